@@ -1,0 +1,2 @@
+/** The served files by their path, without a leading slash. */
+export type SiteFiles = Map<string, string | Buffer>;

@@ -1,0 +1,47 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { checkIds } from './checkIds.ts';
+import { gamePages } from './gamePages.ts';
+import { joinFolder } from './joinFolder.ts';
+import { joinTexts } from './joinTexts.ts';
+import { packageFiles } from './packageFiles.ts';
+import { previewPages } from './previewPages.ts';
+import { readFolder } from './readFolder.ts';
+import { readTexts } from './readTexts.ts';
+import type { SiteFiles } from './SiteFiles.ts';
+import { spriteLibraries } from './spriteLibraries.ts';
+import { styleSheets } from './styleSheets.ts';
+import { versionsFile } from './versionsFile.ts';
+
+/** What larger files are put together from; everything else is served as it stands. */
+const PIECES =
+  /^(sketch\/(lobby|symbols|libs|games)\/|css\/base\/|config\/(handlers\/|lang\/(?!language_country).*\.xml$))/;
+
+function plainFiles(site: string): SiteFiles {
+  const paths = readFolder(site).filter((path) => !PIECES.test(path));
+  return new Map(paths.map((path) => [path, readFileSync(join(site, path))]));
+}
+
+function languageFile(site: string): string {
+  const areas = readTexts(join(site, 'config/lang'), '.xml');
+  areas.delete('language_country');
+  return joinTexts(areas);
+}
+
+/** Puts the whole site together from the folder `site/` and the installed packages. */
+export function assembleSite(root: string): SiteFiles {
+  const site = join(root, 'site');
+  const files: SiteFiles = new Map([
+    ...plainFiles(site),
+    ...packageFiles(),
+    ...styleSheets(site),
+    ...spriteLibraries(join(site, 'sketch')),
+    ...gamePages(join(site, 'sketch/games')),
+    ['sketch/lobby.html', joinFolder(site, 'sketch/lobby.html')],
+    ['config/handlers.xml', joinFolder(site, 'config/handlers.xml')],
+    ['config/lang/language.xml', languageFile(site)],
+  ]);
+  for (const [path, page] of previewPages(files)) files.set(path, page);
+  checkIds(files);
+  return files.set('versions/versions.ini', versionsFile(files));
+}

@@ -1,0 +1,35 @@
+/** Thrown by a service to refuse a request; the client receives the code. */
+export class Refusal extends Error {
+  constructor(
+    readonly code: number,
+    reason: string,
+  ) {
+    super(reason);
+  }
+}
+
+/** Codes that the client tells the player in words of their own. */
+export const codes = {
+  wrongLogin: 1002,
+  blocked: 1003,
+  wrongPicture: 2002,
+  deviceKnown: 2003,
+  nickTaken: 2003,
+  nickTakenFast: 2004,
+  guest: 101102,
+  fewCoins: 101106,
+  lowRating: 101107,
+  noSeat: 101108,
+  badConvention: 101110,
+  noTable: 101118,
+  wrongMove: 101120,
+  noUser: 101140,
+  noLocation: 101141,
+  sameLocation: 101142,
+  inGame: 101143,
+  wrongKey: 101144,
+  badRequest: 101400,
+  unknownMethod: 101404,
+  noSession: 101401,
+  brokenClub: 101500,
+} as const;

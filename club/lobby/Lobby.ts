@@ -1,0 +1,135 @@
+import type { Club } from '../Club';
+import { games } from '../games/games';
+import type { Member, Place } from '../members/Member';
+import { codes, Refusal } from '../Refusal';
+import type { Session } from '../Session';
+import type { Service } from '../services/Service';
+import { Timers } from '../Timers';
+import type { Conditions } from '../tables/Conditions';
+import { Table } from '../tables/Table';
+import { tableService } from '../tables/tableService';
+import { RobotHost } from './RobotHost';
+import { Room } from './Room';
+
+/** All rooms and tables, and where everybody is: in a room, or at one table of it. */
+export class Lobby {
+  readonly timers: Timers;
+  readonly robots: RobotHost;
+  private readonly m_rooms = new Map<string, Room>();
+  /** The room in which a session is, at a table or not. */
+  private readonly m_visits = new Map<Session, Room>();
+  private m_lastTable = 0;
+
+  constructor(club: Club) {
+    this.timers = new Timers(club.options.minute / 60, (fault) => club.log(`a table failed: ${describe(fault)}`));
+    for (const game of games) {
+      for (const hall of club.halls.of(game.name)) {
+        this.m_rooms.set(`${game.name}/${hall.id}`, new Room(club, game, hall, this.timers));
+      }
+    }
+    this.robots = new RobotHost(club, this);
+    club.findService = (path) => this.findService(path);
+    club.on('signIn', (session, member) => this.onSignIn(session, member));
+    club.on('signOut', (session, member, isLost) => this.onSignOut(session, member, isLost));
+    club.on('end', (session) => this.leaveRoom(session));
+    club.once('close', () => this.timers.close());
+  }
+
+  get rooms(): Iterable<Room> {
+    return this.m_rooms.values();
+  }
+
+  get tables(): Iterable<Table> {
+    return [...this.m_rooms.values()].flatMap((room) => [...room.tables.values()]);
+  }
+
+  room(handle: string, id: number): Room {
+    const room = this.m_rooms.get(`${handle}/${id}`);
+    if (!room) throw new Refusal(codes.noTable, `no room ${handle}/${id}`);
+    return room;
+  }
+
+  table({ handle, room, table }: Place): Table {
+    const found = this.room(handle, room).tables.get(table);
+    if (!found) throw new Refusal(codes.noTable, `no table ${handle}/${room}/${table}`);
+    return found;
+  }
+
+  /** The table at which the session plays or watches. */
+  tableOf(session: Session): Table | undefined {
+    return session.member?.place ? this.table(session.member.place) : this.watchedBy(session);
+  }
+
+  /** Where the member can be found: at a table, or in a room (table 0). */
+  placeOf(member: Member): Place | null {
+    if (member.place || !member.session) return member.place;
+    const room = this.m_visits.get(member.session);
+    return room ? { handle: room.game.name, room: room.id, table: this.tableOf(member.session)?.id ?? 0 } : null;
+  }
+
+  openTable(room: Room, conditions: Conditions, key = ''): Table {
+    const table = new Table(++this.m_lastTable, room, conditions, key);
+    room.add(table);
+    return table;
+  }
+
+  /** Refuses who is in the middle of a game. */
+  checkFree(session: Session): void {
+    const table = this.tableOf(session);
+    if (table?.match?.isIn(table.seatOf(session.member))) throw new Refusal(codes.inGame, 'in the middle of a game');
+  }
+
+  /** Everybody is in one place: whoever comes somewhere leaves the former one. */
+  leaveTable(session: Session): void {
+    this.watchedBy(session)?.unwatch(session);
+    if (session.member?.place) this.table(session.member.place).leave(session.member);
+  }
+
+  leaveRoom(session: Session): void {
+    this.leaveTable(session);
+    this.m_visits.get(session)?.close(session);
+    this.m_visits.delete(session);
+  }
+
+  /** From the list of tables to a table, or between two rooms. */
+  visit(session: Session, room: Room): void {
+    this.m_visits.get(session)?.close(session);
+    this.m_visits.set(session, room);
+  }
+
+  private watchedBy(session: Session): Table | undefined {
+    const tables = this.m_visits.get(session)?.tables.values() ?? [];
+    return [...tables].find((table) => table.watchers.has(session));
+  }
+
+  private findService(path: string): Service | undefined {
+    const [, handle = '', room, id] = path.split('/');
+    const table = this.m_rooms.get(`${handle}/${room}`)?.tables.get(Number(id));
+    return table && tableService(table, (session) => this.notify(session, table));
+  }
+
+  /** The other tables of the room, for somebody who sits at one of them. */
+  private notify(session: Session, { match, room }: Table): ReturnType<Room['open']> {
+    if (match) throw new Refusal(codes.inGame, 'the list of tables is closed during a game');
+    return this.room(room.game.name, room.id).open(session);
+  }
+
+  /** A watching guest is seen from now on, or goes to the seat that was kept. */
+  private onSignIn(session: Session, member: Member): void {
+    const table = this.watchedBy(session);
+    if (member.place) table?.unwatch(session);
+    else table?.watch(session);
+  }
+
+  /** A lost player keeps the seat for a while; a watcher is a guest again. */
+  private onSignOut(session: Session, member: Member, isLost: boolean): void {
+    this.watchedBy(session)?.becomeGuest(session);
+    const table = member.place && this.table(member.place);
+    table?.lose(session, member);
+    if (!isLost) table?.leave(member);
+  }
+}
+
+function describe(fault: unknown): string {
+  return String(fault instanceof Error ? fault.stack : fault);
+}

@@ -1,0 +1,97 @@
+import type { Club } from '../Club';
+import { games } from '../games/games';
+import type { Member } from '../members/Member';
+import { readConditions } from '../tables/Conditions';
+import type { Table, TableRoom } from '../tables/Table';
+import { el } from '../wire/XmlNode';
+import type { Lobby } from './Lobby';
+import type { Room } from './Room';
+
+/** Seconds between two decisions. */
+const PACE = 3;
+
+/** Robots that play among themselves at most; the others wait for players. */
+const MAX_BUSY = 28;
+
+const CHOICES = { chpr: [10, 10, 50, 100], turntime: [15, 30, 60], gametime: [300, 600] };
+
+/** Sends the robots to players who wait for company, and has them open, fill and leave tables of their own. */
+export class RobotHost {
+  constructor(
+    private readonly m_club: Club,
+    private readonly m_lobby: Lobby,
+  ) {
+    for (const robot of m_club.members.robots) for (const { number } of games) robot.ratings.set(number, robot.rating);
+    this.wait();
+    if (m_club.options.hasRobots) for (let step = 0; step < MAX_BUSY; step++) this.joinOthers();
+  }
+
+  /** Seats a robot at a table; false when no robot can come. */
+  send(table: Table): boolean {
+    const robot = this.freeRobots(table.room)[0];
+    if (!robot) return false;
+    robot.coins = Math.max(robot.coins, 100_000);
+    table.sit(robot);
+    return true;
+  }
+
+  private wait(): void {
+    this.m_lobby.timers.after(PACE, () => {
+      this.wait();
+      this.decide();
+    });
+  }
+
+  private decide(): void {
+    const { options, random } = this.m_club;
+    const tables = [...this.m_lobby.tables].filter((table) => !table.match);
+    const [waiting, idle] = [tables.filter(waitsForCompany), tables.filter((table) => !hasPlayer(table))];
+    if (!options.hasRobots) for (const table of idle) this.clear(table);
+    else if (waiting.length > 0) for (const table of waiting.filter(() => random.below(3) > 0)) this.send(table);
+    else if (idle.length > 0 && random.below(4) === 0) this.clear(random.pick(idle));
+    else this.joinOthers();
+  }
+
+  /** One robot more plays among robots. */
+  private joinOthers(): void {
+    const { random, members } = this.m_club;
+    if (members.robots.filter((robot) => robot.place).length >= MAX_BUSY) return;
+    const open = [...this.m_lobby.tables].filter((table) => !table.match && !hasPlayer(table) && table.freeSeats > 0);
+    if (open.length > 2) this.send(random.pick(open));
+    else this.open(this.pickRoom());
+  }
+
+  /** A lower room more often than a higher one. */
+  private pickRoom(): Room {
+    const rooms = [...this.m_lobby.rooms];
+    const [one, other] = [this.m_club.random.pick(rooms), this.m_club.random.pick(rooms)];
+    return one.id < other.id ? one : other;
+  }
+
+  private open(room: Room): void {
+    if (this.freeRobots(room).length === 0) return;
+    const { random } = this.m_club;
+    const wishes = Object.entries({ ...CHOICES, places: room.game.places });
+    const params = wishes.map(([id, values]) => el('param', { id, value: random.pick(values) }));
+    this.send(this.m_lobby.openTable(room, readConditions(room.game, el('convention', {}, ...params))));
+  }
+
+  private clear(table: Table): void {
+    for (const member of table.members) table.leave(member);
+  }
+
+  private freeRobots({ rate, game }: TableRoom): Member[] {
+    const free = this.m_club.members.robots.filter(
+      (robot) => !robot.place && (robot.ratings.get(game.number) ?? 0) >= rate,
+    );
+    return this.m_club.random.shuffle(free);
+  }
+}
+
+function hasPlayer({ members }: Table): boolean {
+  return members.some((member) => !member.isRobot);
+}
+
+function waitsForCompany(table: Table): boolean {
+  return hasPlayer(table) && table.freeSeats > 0 && !table.key;
+}

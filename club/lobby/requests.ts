@@ -1,0 +1,154 @@
+import type { Place } from '../members/Member';
+import { codes, Refusal } from '../Refusal';
+import type { Session } from '../Session';
+import { type Conditions, readConditions } from '../tables/Conditions';
+import { describeTable } from '../tables/context';
+import { Table } from '../tables/Table';
+import { el, type XmlNode } from '../wire/XmlNode';
+
+// What the lobby's service answers about rooms and tables.
+
+export function enterRoom(session: Session, request: XmlNode): XmlNode[] {
+  const { lobby } = session.club;
+  const room = lobby.room(request.get('handle'), request.int('id'));
+  lobby.checkFree(session);
+  lobby.leaveTable(session);
+  lobby.visit(session, room);
+  return room.open(session);
+}
+
+export function leaveToLobby(session: Session): XmlNode[] {
+  session.club.lobby.checkFree(session);
+  session.club.lobby.leaveRoom(session);
+  return [];
+}
+
+export function describeOne(session: Session, request: XmlNode): XmlNode[] {
+  const table = session.club.lobby.table(readPlace(request));
+  const watchers = [...table.watchers.values()].filter((member) => member !== null);
+  const people = [table.members, watchers].map((members) => members.map((member) => table.describeMember(member)));
+  const [players = [], visitors = []] = people;
+  return [el('table', describeTable(table), el('users', {}, ...players), el('watchers', {}, ...visitors))];
+}
+
+export function createTable(session: Session, request: XmlNode): XmlNode[] {
+  const { club, player } = session;
+  const room = club.lobby.room(request.get('handle'), request.int('room'));
+  const key = request.get('key');
+  if (!/^[A-Za-z0-9]{0,64}$/.test(key)) throw new Refusal(codes.badConvention, 'a password of other signs');
+  const conditions = readConditions(room.game, request.child('convention'));
+  club.lobby.checkFree(session);
+  new Table(0, room, conditions).admit(player);
+  club.lobby.leaveTable(session);
+  const table = club.lobby.openTable(room, conditions, key);
+  club.lobby.visit(session, room);
+  table.sit(player);
+  return [answer(table)];
+}
+
+export function joinTable(session: Session, request: XmlNode): XmlNode[] {
+  const { lobby } = session.club;
+  const table = lobby.table(readPlace(request));
+  lobby.checkFree(session);
+  checkKey(table, request);
+  if (request.get('watch') === 'yes') watch(session, table);
+  else sit(session, table);
+  return [answer(table)];
+}
+
+/** Kinds of search: 0 any table, 1 one where somebody sits, 2 one that lacks a single player. */
+export function findTable(session: Session, request: XmlNode): XmlNode[] {
+  const { club, player } = session;
+  const room = club.lobby.room(request.get('handle'), request.int('room'));
+  club.lobby.checkFree(session);
+  const wishes = request.child('convention')?.children ?? [];
+  const most = request.int('type') === 2 ? 1 : Number.POSITIVE_INFINITY;
+  const [table] = [...room.tables.values()]
+    .filter(
+      ({ key, match, freeSeats, members }) =>
+        !key && !match && freeSeats > 0 && freeSeats <= most && !members.includes(player),
+    )
+    .filter(({ conditions }) => wishes.every((wish) => isMet(conditions, wish)))
+    .sort((one, other) => one.freeSeats - other.freeSeats);
+  if (!table) throw new Refusal(codes.noTable, 'no table fits');
+  sit(session, table);
+  return [answer(table)];
+}
+
+export function leaveTable(session: Session, request: XmlNode): XmlNode[] {
+  const { lobby } = session.club;
+  if (lobby.tableOf(session)?.id === request.int('id')) lobby.leaveTable(session);
+  return [];
+}
+
+/** Goes where another member is, or where a link leads; to a table as a watcher. */
+export function follow(session: Session, request: XmlNode): XmlNode[] {
+  const { lobby } = session.club;
+  const place = request.get('id') ? findMember(session, request.int('id')) : readLink(request);
+  const own = lobby.tableOf(session);
+  if (own && own === tableAt(session, place)) throw new Refusal(codes.sameLocation, 'is there already');
+  if (request.get('any') !== '1') lobby.checkFree(session);
+  const table = tableAt(session, place);
+  if (table) {
+    checkKey(table, request);
+    watch(session, table);
+  } else {
+    lobby.leaveTable(session);
+    lobby.visit(session, lobby.room(place.handle, place.room));
+  }
+  return [el('location', { handle: place.handle, room: place.room, ...(place.table > 0 && { table: place.table }) })];
+}
+
+function findMember({ club }: Session, uid: number): Place {
+  const member = club.members.byUid(uid);
+  if (!member?.isOnline) throw new Refusal(codes.noUser, `member ${uid} is not here`);
+  const place = club.lobby.placeOf(member);
+  if (!place) throw new Refusal(codes.noLocation, `${member.nick} is in no room`);
+  return place;
+}
+
+function readLink(request: XmlNode): Place {
+  return { handle: request.get('handle'), room: request.int('room') || 1, table: request.int('table') };
+}
+
+function tableAt({ club }: Session, place: Place): Table | null {
+  return place.table > 0 ? club.lobby.table(place) : null;
+}
+
+function readPlace(request: XmlNode): Place {
+  return { handle: request.get('handle'), room: request.int('room'), table: request.int('id') };
+}
+
+function checkKey({ key }: Table, request: XmlNode): void {
+  if (key && request.get('key') !== key) throw new Refusal(codes.wrongKey, 'the table has another password');
+}
+
+function watch(session: Session, table: Table): void {
+  enter(session, table);
+  table.watch(session);
+}
+
+function sit(session: Session, table: Table): void {
+  const { player } = session;
+  if (table.members.includes(player)) return;
+  table.admit(player);
+  enter(session, table);
+  table.sit(player);
+}
+
+function enter(session: Session, table: Table): void {
+  const { lobby } = session.club;
+  lobby.leaveTable(session);
+  lobby.visit(session, lobby.room(table.room.game.name, table.room.id));
+}
+
+function isMet({ own, ...conditions }: Conditions, wish: XmlNode): boolean {
+  const id = wish.get('id');
+  const value = String({ ...conditions, ...own }[id] ?? '');
+  if (wish.has('value')) return wish.get('value') === value;
+  return Number(value) >= wish.int('from') && Number(value) <= (wish.int('to') || Number.POSITIVE_INFINITY);
+}
+
+function answer({ id, room }: Table): XmlNode {
+  return el('table', { id, room: room.id, handle: room.game.name });
+}

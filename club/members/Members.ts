@@ -1,0 +1,55 @@
+import type { Club } from '../Club';
+import { Member } from './Member';
+import { nowInSeconds } from './Refill';
+import { addRobots } from './robots';
+
+const FIRST_UID = 1001;
+
+/** Everybody the club knows. Robots have numbers below the first member's. */
+export class Members {
+  private readonly m_all = new Map<number, Member>();
+  private m_next = FIRST_UID;
+
+  constructor(private readonly m_club: Club) {
+    addRobots((robot) => this.m_all.set(robot.uid, robot));
+  }
+
+  get all(): Iterable<Member> {
+    return this.m_all.values();
+  }
+
+  get robots(): Member[] {
+    return [...this.m_all.values()].filter((member) => member.isRobot);
+  }
+
+  byUid(uid: number): Member | undefined {
+    return this.m_all.get(uid);
+  }
+
+  /** Letter case does not matter in logins and nicks. */
+  byLogin(login: string): Member | undefined {
+    const wanted = login.toLowerCase();
+    return [...this.m_all.values()].find((member) => !member.isRobot && member.login.toLowerCase() === wanted);
+  }
+
+  byNick(nick: string): Member | undefined {
+    const wanted = nick.toLowerCase();
+    return [...this.m_all.values()].find((member) => member.nick.toLowerCase() === wanted);
+  }
+
+  /** A new member with some coins, free refills and two robots as friends. */
+  add(login: string, password: string, nick: string): Member {
+    const member = new Member(this.m_next++, login, password, this.freeNick(nick));
+    const period = Math.round((this.m_club.options.minute * 15) / 1000);
+    member.refills.set(2, { time: nowInSeconds(), period, cash: 50 });
+    for (const robot of this.robots.slice(0, 2)) member.contacts.set(robot.uid, 'friend');
+    this.m_all.set(member.uid, member);
+    return member;
+  }
+
+  private freeNick(wanted: string): string {
+    let nick = wanted;
+    for (let number = 2; this.byNick(nick); number++) nick = `${wanted}${number}`;
+    return nick;
+  }
+}

@@ -1,0 +1,35 @@
+import { codes, Refusal } from '../Refusal';
+import type { Session } from '../Session';
+import { decodeText } from '../wire/playerText';
+import type { XmlNode } from '../wire/XmlNode';
+import type { Profile } from './Member';
+
+const TEXTS = ['nick', 'name', 'email', 'city', 'hobby', 'credo', 'meet'] as const;
+const VALUES: Partial<Record<keyof Profile, RegExp>> = {
+  gender: /^\d$/,
+  birthday: /^(\d{4}-\d{1,2}-\d{1,2})?$/,
+  phone: /^[-+\d ()]*$/,
+  avatar: /^\d+$/,
+  color: /^[0-9a-f]{1,6}$/,
+  country: /^\w*$/,
+  language: /^\w*$/,
+};
+
+/** Takes the whole profile, or nothing of it when one value is wrong. */
+export function saveProfile({ club, player }: Session, request: XmlNode): XmlNode[] {
+  const profile: Record<string, string> = {};
+  for (const name of TEXTS) profile[name] = decodeText(request.get(name));
+  for (const [name, form] of Object.entries(VALUES)) {
+    if (!form.test(request.get(name))) throw new Refusal(codes.badRequest, `${name} "${request.get(name)}"`);
+    profile[name] = request.get(name);
+  }
+  if (request.has('furl')) profile.furl = request.get('furl');
+  const login = decodeText(request.get('login'));
+  const password = decodeText(request.get('password'));
+  if (!login || !password || !profile.nick) throw new Refusal(codes.badRequest, 'login, password or nick is empty');
+  const others = [club.members.byNick(profile.nick), club.members.byLogin(login)];
+  if (others.some((other) => other && other !== player)) throw new Refusal(codes.nickTaken, 'nick or login is taken');
+  Object.assign(player.profile, profile);
+  Object.assign(player, { login, password });
+  return [];
+}

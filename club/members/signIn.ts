@@ -1,0 +1,59 @@
+import { randomBytes } from 'node:crypto';
+import { codes, Refusal } from '../Refusal';
+import type { Session } from '../Session';
+import { decodeText } from '../wire/playerText';
+import { el, type XmlNode } from '../wire/XmlNode';
+import type { Member } from './Member';
+import { pictureCodes } from './pictureCodes';
+
+const MAX_LOGIN = 100;
+
+/** Signs in by login and password, or by the sign key of a device. */
+export function author(session: Session, request: XmlNode): XmlNode[] {
+  session.checkKeys(request);
+  const member = request.has('aid') ? byDevice(session, request) : byPassword(session, request);
+  if (member.isBlocked) throw new Refusal(codes.blocked, `${member.nick} is blocked`);
+  session.signIn(member);
+  const { place } = member;
+  const tickets = member.tickets.map((id) => el('bl', { id }));
+  return [
+    el('user', { id: member.uid, repl: place ? 1 : 0, limit: 1 }, el('bilets', {}, ...tickets)),
+    place ? el('location', { ...place }) : el('location', { handle: '' }),
+  ];
+}
+
+/** A login that nobody has yet makes a new member. */
+function byPassword({ club }: Session, request: XmlNode): Member {
+  const login = decodeText(request.get('login'));
+  const password = decodeText(request.get('password'));
+  if (!login || !password || login.length > MAX_LOGIN) throw new Refusal(codes.wrongLogin, 'login or password missing');
+  const member = club.members.byLogin(login) ?? club.members.add(login, password, login.split('@')[0] || login);
+  if (member.password !== password) throw new Refusal(codes.wrongLogin, 'wrong password');
+  return member;
+}
+
+function byDevice({ club }: Session, request: XmlNode): Member {
+  const member = club.members.byLogin(deviceLogin(request));
+  if (!member || member.password !== decodeText(request.get('sign'))) throw new Refusal(codes.wrongLogin, 'wrong sign');
+  return member;
+}
+
+/** Makes a member of a device's owner, who then signs in by the key in the answer. */
+export function registerDevice({ club }: Session, request: XmlNode): XmlNode[] {
+  if (pictureCodes.get(request.get('hash')) !== request.get('code'))
+    throw new Refusal(codes.wrongPicture, 'picture code');
+  const login = deviceLogin(request);
+  if (club.members.byLogin(login)) throw new Refusal(codes.deviceKnown, 'device is registered');
+  const nick = decodeText(request.get('nick'));
+  if (!nick || club.members.byNick(nick)) throw new Refusal(codes.nickTakenFast, 'nick is taken');
+  const sign = randomBytes(16).toString('hex');
+  const member = club.members.add(login, sign, nick);
+  Object.assign(member.profile, { gender: request.get('gender'), language: request.get('lang') });
+  return [el('ok', {}, el('user', { sign }))];
+}
+
+function deviceLogin(request: XmlNode): string {
+  const [aid, sn, mf] = ['aid', 'sn', 'mf'].map((name) => decodeText(request.get(name)));
+  if (!aid) throw new Refusal(codes.badRequest, 'a device without an id');
+  return `device ${aid} ${sn} ${mf}`;
+}

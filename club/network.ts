@@ -1,0 +1,23 @@
+import { el } from './wire/XmlNode';
+
+/** Settings of the client that depend on the server, by the ids under which it asks for them. */
+const SETTINGS: Record<string, string> = {
+  MAX_COUNT_AVATARS: '8',
+  ROBOTS_UID_LIST: '1-1000',
+  CONST_ADMIN_NICK: 'admin,velmora,админ',
+  EMAIL_SEND_FROM: 'client@velmora.example',
+  EMAIL_SEND_OFFER_MES: 'ideas@velmora.example',
+  EMAIL_SEND_ERROR_MES: 'support@velmora.example',
+  URL_SCRIPT_SENDMAIL: '/tools/sendemail',
+  URL_SEND_USER_MES: '/tools/complaint',
+};
+
+/** The network file: it sends the client back to the address where it was asked for. */
+export function writeNetwork(hostHeader: string): string {
+  const { hostname, port, host } = new URL(`http://${hostHeader}`);
+  const proxy = el('proxy', { host: hostname, port: port || 80, http: `http://${host}/net` });
+  const urls = Object.entries({ ...SETTINGS, URL_WEBSITE_GAME: `http://${host}/` }).map(([id, value]) =>
+    el('url', { id, value }),
+  );
+  return el('net', {}, el('proxies', {}, proxy), el('urls', {}, ...urls)).toString();
+}

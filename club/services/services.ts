@@ -1,0 +1,20 @@
+import { banker, bankerfun } from './banker';
+import { chat } from './chat';
+import { lobby } from './lobby';
+import type { Service } from './Service';
+import { session } from './session';
+import { thing } from './thing';
+import { top } from './top';
+import { user } from './user';
+
+/** The services with a fixed path. Rooms and tables are found by `findService` of the club. */
+export const services: ReadonlyMap<string, Service> = new Map([
+  ['/session/', session],
+  ['/lobby/', lobby],
+  ['/user/', user],
+  ['/bankerfun/', bankerfun],
+  ['/banker/', banker],
+  ['/chat/', chat],
+  ['/thing/', thing],
+  ['/top/', top],
+]);

@@ -1,0 +1,19 @@
+import { writeDay } from '../members/dates';
+import type { Session } from '../Session';
+import { encodeText } from '../wire/playerText';
+import { el, type XmlNode } from '../wire/XmlNode';
+import { byProgram, type Service } from './Service';
+
+export const top: Service = new Map([['topday', byProgram(topOfTheDay)]]);
+
+/** The robots lead both lists. */
+function topOfTheDay({ club }: Session, request: XmlNode): XmlNode[] {
+  const code = request.get('game');
+  const best = club.members.robots.sort((one, other) => other.rating - one.rating).slice(0, 5);
+  const list = (share: number): XmlNode[] =>
+    best.map(({ uid, nick, status, rating }) =>
+      el('usr', { uid, nick: encodeText(nick), st: status, val: Math.floor(rating / share) }),
+    );
+  const day = el('topday', { date: writeDay(new Date()), code, profit: 500, val: 0 }, ...list(10));
+  return [el('ok', {}, day, ...(request.get('last') === '1' ? [el('lastday', {}, ...list(8))] : []))];
+}

@@ -1,0 +1,25 @@
+import { lastPayment } from '../members/lastPayment';
+import { getContacts, getItems, getProfile } from '../members/profile';
+
+import { writeRefills } from '../members/Refill';
+import { saveProfile } from '../members/saveProfile';
+import { author, registerDevice } from '../members/signIn';
+import { gameStatistics } from '../members/statistics';
+import { takeRefill } from '../members/takeRefill';
+import { el } from '../wire/XmlNode';
+import { byHttp, byProgram, type Service } from './Service';
+
+export const user: Service = new Map([
+  ['author', byHttp(author)],
+  ['fastreg', byProgram(registerDevice)],
+  ['prof_get', byProgram(getProfile)],
+  ['prof_fb', byProgram(getContacts)],
+  ['prof_it', byProgram(getItems)],
+  ['prof_set', byHttp(saveProfile)],
+  ['stat', byHttp(gameStatistics)],
+  ['sttur', byHttp(() => [el('games')])],
+  ['balanc_refund_inf', byHttp(({ player }) => [writeRefills(player.refills)])],
+  ['balanc_refund', byHttp(takeRefill)],
+  ['lpay', byHttp(lastPayment)],
+  ['settelefon', byHttp(() => [])],
+]);

@@ -1,0 +1,101 @@
+import type { Session } from '../Session';
+import { betOf } from './Conditions';
+import type { Seat } from './Seat';
+import type { Table } from './Table';
+import { Vote } from './Vote';
+
+// Seconds. The client refuses for a silent player after 20, counted from the first player who agrees to a new game.
+const PAUSE = 1;
+const PAUSE_AFTER_REFUSAL = 20;
+const PATIENCE = 25;
+const PATIENCE_AFTER_GAME = 60;
+/** Robots leave a player some time for the result of the last game. */
+const ROBOT_PAUSE_AFTER_GAME = 12;
+
+const MAX_REFUSALS = 3;
+
+/** Offers a game whenever every seat is taken by somebody who is there, and begins it when all agree. */
+export class GameOffer {
+  private m_vote: Vote | null = null;
+  private m_isAgain = false;
+  private m_stopWaiting: () => void = () => undefined;
+
+  constructor(private readonly m_table: Table) {}
+
+  /** Called when something has changed; `isAgain` after a game of the same players. */
+  prepare(isAgain = false, pause = PAUSE): void {
+    this.m_isAgain = isAgain;
+    this.m_stopWaiting();
+    this.m_stopWaiting = this.m_table.room.timers.after(pause, () => this.offer());
+  }
+
+  /** Tells a player who has just come of an offer that waits for an answer. */
+  resume(session: Session): void {
+    const seat = this.m_table.seatOf(session.member);
+    if (this.m_vote?.waitsFor(seat)) this.m_table.send(session, 'goffer');
+  }
+
+  /** False when the seat is not asked. */
+  answer(place: number, isFor: boolean): boolean {
+    const seat = this.m_table.seats[place];
+    if (!seat || !this.m_vote?.waitsFor(place)) return false;
+    if (isFor) {
+      seat.refusals = 0;
+      this.tell('gaccept', seat);
+      if (!seat.member.isRobot) this.askRobots(PAUSE);
+    }
+    this.m_vote.answer(place, isFor);
+    return true;
+  }
+
+  /** An offer ends when a player leaves. */
+  leave(place: number): void {
+    const seat = this.m_table.seats[place];
+    if (this.m_vote && seat) this.tell('gdecline', seat);
+    this.m_vote?.cancel();
+    this.m_vote = null;
+  }
+
+  private offer(): void {
+    const { seats, match, conditions, room } = this.m_table;
+    if (match || this.m_vote || seats.some((seat) => !seat?.isReady)) return;
+    const poor = this.m_table.members.filter(({ coins }) => coins < betOf(conditions));
+    for (const member of poor) this.m_table.remove(member);
+    if (poor.length > 0) return;
+    this.m_table.tell('goffer');
+    const patience = this.m_isAgain ? PATIENCE_AFTER_GAME : PATIENCE;
+    this.m_vote = new Vote(room.timers, seats.keys(), patience, (against) => this.end(against));
+    this.askRobots(this.m_isAgain && !this.isAmongRobots ? ROBOT_PAUSE_AFTER_GAME : PAUSE);
+  }
+
+  private get isAmongRobots(): boolean {
+    return this.m_table.members.every((member) => member.isRobot);
+  }
+
+  private askRobots(pause: number): void {
+    for (const [place, seat] of this.m_table.seats.entries()) {
+      if (seat?.member.isRobot) this.m_table.room.timers.after(pause + place / 2, () => this.answer(place, true));
+    }
+  }
+
+  private end(against: readonly number[]): void {
+    this.m_vote = null;
+    if (against.length === 0) this.m_table.beginGame();
+    else this.onRefusal(against.flatMap((place) => this.m_table.seats[place] ?? []));
+  }
+
+  /** One robot looks for another table then; a player who never answers makes room for others. */
+  private onRefusal(seats: readonly Seat[]): void {
+    for (const seat of seats) {
+      this.tell('gdecline', seat);
+      if (++seat.refusals >= MAX_REFUSALS) this.m_table.remove(seat.member);
+    }
+    const robot = this.m_table.members.find((member) => member.isRobot);
+    if (robot) this.m_table.leave(robot);
+    this.prepare(false, PAUSE_AFTER_REFUSAL);
+  }
+
+  private tell(method: string, { member }: Seat): void {
+    this.m_table.tell(method, () => [this.m_table.describeMember(member)]);
+  }
+}

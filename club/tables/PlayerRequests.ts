@@ -1,0 +1,68 @@
+import { codes, Refusal } from '../Refusal';
+import type { Match } from './Match';
+import { Vote } from './Vote';
+
+/** What a player can ask the others for: to give up, to draw, to finish between two rounds. */
+export type RequestKind = 'sr' | 'dw' | 'fsh';
+
+const MAX_REQUESTS = 3;
+
+/** Seconds. The client refuses for a silent player after 15, and after 30 to finish. */
+const PATIENCE = { sr: 20, dw: 20, fsh: 35 };
+const ROBOT_PAUSE = 2;
+
+/** The requests of a game's players to each other, one at a time. */
+export class PlayerRequests {
+  private readonly m_counts = new Map<string, number>();
+  private m_open: { kind: RequestKind; seat: number; vote: Vote } | null = null;
+
+  constructor(private readonly m_match: Match) {}
+
+  ask(kind: RequestKind, seat: number): void {
+    const count = (this.m_counts.get(kind + seat) ?? 0) + 1;
+    if (this.m_open || count > MAX_REQUESTS || !this.m_match.isIn(seat)) {
+      throw new Refusal(codes.wrongMove, `request ${kind} number ${count}`);
+    }
+    this.m_counts.set(kind + seat, count);
+    this.tell(kind, 'request', seat);
+    const { timers } = this.m_match.table.room;
+    const others = [...this.m_match.players.keys()].filter((other) => other !== seat && this.m_match.isIn(other));
+    this.m_open = { kind, seat, vote: new Vote(timers, others, PATIENCE[kind], (against) => this.end(against)) };
+    for (const other of others) {
+      if (this.m_match.players[other]?.isRobot) timers.after(ROBOT_PAUSE, () => this.answerForRobot(kind, other));
+    }
+  }
+
+  answer(kind: RequestKind, seat: number, isFor: boolean): void {
+    if (this.m_open?.kind !== kind || !this.m_open.vote.waitsFor(seat)) {
+      throw new Refusal(codes.wrongMove, `an answer to no request ${kind}`);
+    }
+    if (isFor) this.tell(kind, 'accept', seat);
+    this.m_open.vote.answer(seat, isFor);
+  }
+
+  cancel(): void {
+    this.m_open?.vote.cancel();
+    this.m_open = null;
+  }
+
+  private answerForRobot(kind: RequestKind, seat: number): void {
+    if (this.m_open?.kind !== kind || !this.m_open.vote.waitsFor(seat)) return;
+    this.answer(kind, seat, kind !== 'dw' || this.m_match.likesDraw(seat));
+  }
+
+  private end(against: readonly number[]): void {
+    const open = this.m_open;
+    const [first] = against;
+    this.m_open = null;
+    if (!open) return;
+    if (first !== undefined) this.tell(open.kind, 'decline', first);
+    else if (open.kind === 'sr') this.m_match.lose(open.seat, 'surrender');
+    else this.m_match.end(this.m_match.players.map(() => 'draw'));
+  }
+
+  private tell(kind: RequestKind, step: 'request' | 'accept' | 'decline', seat: number): void {
+    const player = this.m_match.players[seat];
+    if (player) this.m_match.table.tell(`${kind}_${step}`, () => [this.m_match.table.describeMember(player)]);
+  }
+}

@@ -1,0 +1,34 @@
+import type { Session } from '../Session';
+import { el, type XmlNode } from '../wire/XmlNode';
+import { betOf, conditionAttributes } from './Conditions';
+import type { Table } from './Table';
+
+/** The whole table as one player or watcher sees it: the answer that opens it on the screen. */
+export function writeContext(table: Table, session: Session): XmlNode[] {
+  const { match, seats, watchers, conditions } = table;
+  const viewer = table.seatOf(session.member);
+  const players = seats.flatMap((seat, place) => (seat ? [describePlayer(table, seat.member, place, viewer)] : []));
+  const visitors = [...watchers.values()].flatMap((member) => (member ? [table.describeMember(member)] : []));
+  const params = el('params', { ...conditionAttributes(conditions), haskey: Number(table.key !== '') });
+  const game = el('game', { state: match ? 'run' : 'wait' }, writeConvention(table), ...(match?.describe() ?? []));
+  const content = [el('users', {}, ...players), el('watchers', {}, ...visitors), params];
+  return [game, el('table', { ...describeTable(table), ...(table.key && { key: table.key }) }, ...content)];
+}
+
+/** The conditions as the lobby shows them to everybody. */
+export function describeTable({ id, conditions, key }: Table): Record<string, string | number> {
+  const info = Object.entries(conditions.own).map(([name, value]) => `${name}=${value}`);
+  return { id, ...conditionAttributes(conditions), private: Number(key !== ''), info: info.join(':') };
+}
+
+function writeConvention({ conditions }: Table): XmlNode {
+  const values = Object.entries({ places: conditions.places, bet: betOf(conditions), ...conditions.own });
+  return el('convention', {}, ...values.map(([id, value]) => el('param', { id, value })));
+}
+
+function describePlayer(table: Table, member: NonNullable<Session['member']>, place: number, viewer: number): XmlNode {
+  const { turntime, roundtime, gametime } = table.conditions;
+  const content = table.match?.describeSeat(place, viewer) ?? [el('timer', { turntime, roundtime, gametime })];
+  const user = table.describeMember(member);
+  return el('user', user.attributes, el('place', { id: place + 1 }, ...content));
+}

@@ -1,0 +1,152 @@
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { CTEvent } from '../../overall/events/CTEvent';
+import type { Point } from '../../overall/object/Point';
+import { CVObject } from '../../visuals/CVObject';
+import { EBase } from '../../visuals/EBase';
+import { CEPieceView } from '../sdk/anim/CEPieceView';
+import { CTConstGames } from '../sdk/CTConstGames';
+import { CTCard } from './CTCard';
+
+/** The context of a card's events. */
+export interface ICardEvent {
+  readonly id: number;
+  readonly card: CECardContent;
+}
+
+/**
+ * One card of a hand. Enabled, it lifts under the pointer and reports presses ("event_ok"); selectable as well, a press
+ * raises it, and the next one lowers it.
+ */
+export class CECardContent extends CEPieceView {
+  /** Enabled. */
+  private m_fshift = false;
+  /** Selectable. */
+  private m_fset = false;
+  /** Selected; counts only while the card is enabled and selectable. */
+  private m_set = false;
+  private m_isLifted = false;
+
+  constructor(display: SVGElement | Document, id = 0, height = 0) {
+    super(display);
+    this.init(id, height);
+  }
+
+  init(id = 0, height = 0): void {
+    if (this.m_obj) return;
+    const high = height > 0 ? height : CTCard.DEF_HEIGHT;
+    this.m_id = id;
+    this.m_oldPos.width = CTCard.getWidthCard(high);
+    this.m_oldPos.height = high;
+    this.m_fshift = false;
+    this.m_fset = false;
+    this.m_set = false;
+    this.m_obj = this.addLayer(CTCard.getCardObj(this.document(), id, high), true);
+  }
+
+  getCardId(): number {
+    return this.m_id;
+  }
+
+  /** Shows another card, without a veil. False for an id that no card has. */
+  cardChange(id: number): boolean {
+    if (id < CTCard.CidNone || id > CTCard.CidJokerRed) return false;
+    this.m_id = id;
+    if (this.m_obj) EBase.setAttributeHref(this.m_obj, CTCard.CECARD_NAME + id);
+    this.setBlack(false);
+    if (this.m_fshift) this.setButton(true);
+    return true;
+  }
+
+  getShift(): boolean {
+    return this.m_fshift;
+  }
+
+  getFset(): boolean {
+    return this.m_fset;
+  }
+
+  getSet(): boolean {
+    return this.m_set;
+  }
+
+  isSet(): boolean {
+    return this.m_fshift && this.m_fset && this.m_set;
+  }
+
+  /** Whether the card stands out of its row, lifted or selected. */
+  isActiveShift(): boolean {
+    return this.m_fshift && !!this.m_obj && (this.m_isLifted || this.isSet());
+  }
+
+  /** Selects or deselects, when the card can be selected at all. */
+  aplySet(selected: boolean): void {
+    if (this.isSet() !== selected) this.onMouseClick(null, false);
+  }
+
+  /** Always leaves the card unselected. */
+  setShift(enabled: boolean, selectable = false, shift: Point | null = null, setPos: Point | null = null): void {
+    if (shift) this.m_shift = shift.clone();
+    if (setPos) this.m_setPos = setPos.clone();
+    this.m_fset = selectable;
+    this.m_fshift = enabled;
+    if (enabled && !this.m_button) this.addButton(this.newShade());
+    this.setButton(enabled);
+    this.select(false);
+  }
+
+  /** Brings back the state that the card reported. */
+  updateSetShift(enabled: boolean, selectable: boolean, selected: boolean): void {
+    if (enabled !== this.m_fshift || selectable !== this.m_fset) this.setShift(enabled, selectable);
+    this.select(selected);
+  }
+
+  setBlack(black = false, opacity = CEPieceView.DEF_BLACK): void {
+    if (black && !this.m_black) {
+      this.m_black = this.addLayer(this.newShade());
+      // the part that takes the pointer stays on top
+      if (this.m_button) CVObject.beforeLUL(this.m_button, this.m_black as SVGElement);
+    }
+    this.setVeil(black, opacity);
+  }
+
+  override onMouse(event: Event): void {
+    if (!this.m_fshift || !this.m_obj) return;
+    const isOver = event.type === CTEvent.MOUSE_OVER;
+    if (isOver) this.lift();
+    else this.select(this.m_set);
+    this.report(isOver ? CTConstGames.EVENT_MOUSE_IN : CTConstGames.EVENT_MOUSE_OUT);
+  }
+
+  override onMouseClick(_event: Event | null, send = true): void {
+    if (!this.m_fshift) return;
+    if (this.m_fset) this.select(!this.m_set);
+    if (send) this.report(CElementsConst.EVENT_OK);
+  }
+
+  protected override getSign(): string {
+    return CTCard.getSign(this.m_id);
+  }
+
+  /** Most cards of a table are only looked at, so veils and buttons are made when they are needed. */
+  private newShade(): SVGElement {
+    return CTCard.getBlackCard(this.document(), this.height);
+  }
+
+  private lift(): void {
+    this.m_isLifted = true;
+    this.moveFace(this.m_shift);
+  }
+
+  private select(selected: boolean): void {
+    this.m_set = selected;
+    this.m_isLifted = false;
+    this.moveFace(this.isSet() ? this.m_setPos : null);
+    if (this.m_fshift && this.m_fset) this.m_button?.setAttribute('aria-pressed', String(selected));
+    else this.m_button?.removeAttribute('aria-pressed');
+  }
+
+  private report(type: string): void {
+    const context: ICardEvent = { id: this.m_id, card: this };
+    this.dispatchEvent(new CTEvent(type, 0, context, null, this));
+  }
+}

@@ -1,0 +1,197 @@
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { CESwimUot } from '../../overall/elements/CESwimUot';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { Point } from '../../overall/object/Point';
+import { CVObject } from '../../visuals/CVObject';
+import { EBase } from '../../visuals/EBase';
+import { CEAvatarGame } from './CEAvatarGame';
+import { CEPlaceHand } from './CEPlaceHand';
+import type { CETableGame } from './CETableGame';
+import { EVENT_PLACE_JOIN } from './CETableNames';
+import type { CTPlaceGame } from './CTPlaceGame';
+
+/** Milliseconds for which a seat's notice is fully visible. */
+const NOTICE_TIME = 2000;
+
+/** A row of the score window: code of a column → text. */
+export type TScoreRow = Record<string, string>;
+
+/**
+ * One seat on the screen. It stands for a position of the table's layout and shows the player whose seat is drawn there.
+ * A game derives from it and adds the seat's hand and marks, which it finds by classes that end in the position.
+ */
+export class CEPlaceGame extends CEPlaceHand {
+  /** None where the layout has more seats than the table. */
+  m_place: CTPlaceGame | null = null;
+  /** A game may make one of its own before it calls `init`. */
+  m_avatar: CEAvatarGame | null = null;
+  private m_obj_team: Element | null = null;
+  private m_win_swim: CESwimUot | null = null;
+
+  constructor(
+    readonly m_pos: number,
+    readonly m_table_v: CETableGame,
+  ) {
+    super();
+  }
+
+  init(place: CTPlaceGame | null): void {
+    this.readAllGlobalSettings();
+    this.m_place = place;
+    const element = this.m_table_v.getResInTable(`eo_place_${this.m_pos}`);
+    if (element) this.m_avatar ??= new CEAvatarGame(element);
+    this.m_obj_team = this.m_table_v.getResInTable<Element>(`eo_obj_team_${this.m_pos}`);
+    this.m_avatar?.updateLanguage();
+    if (this.m_avatar) this.listenTo(this.m_avatar, CElementsConst.EVENT_OK, this.onPlaceJoin);
+    this.updateObjTeam();
+  }
+
+  /** A game releases its own parts first. */
+  override onDestroy(): void {
+    this.m_avatar?.destroy();
+    this.m_win_swim?.destroy();
+    super.onDestroy();
+  }
+
+  updateObjTeam(): void {
+    const mark = this.m_obj_team;
+    const isTeam = this.m_table_v.isTeam();
+    CVObject.setVisible(mark, isTeam);
+    if (isTeam && mark instanceof SVGGraphicsElement)
+      mark.style.fill = this.m_table_v.getFiltrTeam(this.m_place?.getId() ?? this.m_pos);
+  }
+
+  /** The stay at the table ends. */
+  closeGame(): void {
+    this.disableModeMobileHand();
+    this.m_avatar?.stopTimer();
+  }
+
+  updateLanguage(): void {
+    this.m_avatar?.updateLanguage();
+  }
+
+  onPlaceJoin(_event: CTEvent): void {
+    if (this.m_place?.m_uid !== 0) return;
+    this.dispatchEvent(new CTEvent(EVENT_PLACE_JOIN, 0, this.m_place.getId() + 1, null, this));
+  }
+
+  /** Whether somebody sits here. */
+  isJoin(): boolean {
+    return !!this.m_place && !this.m_place.isFree();
+  }
+
+  isGame(): boolean {
+    return this.isJoin();
+  }
+
+  showPlace(show: boolean): void {
+    if (this.m_avatar) this.m_avatar.visible = show;
+  }
+
+  /** Shows the player of the seat, or the free seat. */
+  updatePlace(): void {
+    const place = this.m_place;
+    if (place && place.m_uid > 0) {
+      const url = this.m_table_v.getCore().getUrlAvatar(place.m_icon, place.m_uid);
+      this.m_avatar?.sitPlay(url, place.m_nick, place.m_status, String(place.m_uid), place.m_things);
+    } else {
+      this.m_avatar?.sitPlay();
+    }
+    this.updateObjTeam();
+  }
+
+  enabledSit(enabled: boolean): void {
+    if (enabled) this.m_avatar?.unLockSit();
+    else this.m_avatar?.lockSit();
+  }
+
+  /** The star of the player's rating in this game. */
+  showGameRate(show: boolean): void {
+    if (show) this.m_avatar?.visibleRateGame(this.m_place?.m_grate ?? 0);
+    else this.m_avatar?.hidenRateGame();
+  }
+
+  getPos(): number {
+    return this.m_pos;
+  }
+
+  getTableV(): CETableGame {
+    return this.m_table_v;
+  }
+
+  /** Another seat is drawn here; the caller updates it. */
+  setPlace(place: CTPlaceGame): void {
+    this.m_place = place;
+  }
+
+  getPlace(): CTPlaceGame | null {
+    return this.m_place;
+  }
+
+  /** The clocks run, so this seat is to move. */
+  onStartTurn(): void {
+    // a game's own
+  }
+
+  /** Times are whole seconds; -1 keeps one as it is. */
+  startTimer(turn = -1, round = -1, game = -1): void {
+    this.m_avatar?.startTimer(turn, round, game);
+    if (this.m_avatar) this.onStartTurn();
+  }
+
+  setTimes(turn = -1, round = -1, game = -1): void {
+    this.m_avatar?.setTimes(turn, round, game);
+  }
+
+  /** The clocks start full. */
+  setTimesMax(turn = 0, round = 0, game = 0): void {
+    this.m_avatar?.setTimesMax(turn, round, game);
+    this.m_avatar?.setTimes(turn, round, game);
+  }
+
+  onStopTurn(): void {
+    // a game's own
+  }
+
+  stopTimer(turn = -1, round = -1, game = -1): void {
+    this.m_avatar?.stopTimer(turn, round, game);
+    if (this.m_avatar) this.onStopTurn();
+  }
+
+  isTimer(): boolean {
+    return this.m_avatar?.isTimer() ?? false;
+  }
+
+  /** The seat's row of the score window. A game adds its own columns. */
+  getObjDataScore(): TScoreRow {
+    return { name: this.m_place?.m_nick ?? '', score: String(this.m_place?.getGScore() ?? 0) };
+  }
+
+  onGameBegin(): void {
+    // a game's own
+  }
+
+  /** A short notice over the seat. At the own seat only with `self`: what others say needs no notice there. */
+  showSwim(text: string, self = false): void {
+    if (!self && this.m_place?.isSelfUID()) return;
+    const seat = this.m_avatar?.display();
+    if (!(seat instanceof SVGGraphicsElement)) return;
+    const { width, height } = seat.getBBox();
+    const point = EBase.localToGlobal(seat, new Point(width / 2, height / 2));
+    this.m_win_swim ??= this.newSwim();
+    this.m_win_swim.showCoord(this.m_table_v.getLayerGSwim(), point, text);
+  }
+
+  /** Takes the notice away before its time. */
+  hideSwim(): void {
+    this.m_win_swim?.removeParentChild();
+  }
+
+  private newSwim(): CESwimUot {
+    const notice = new CESwimUot(this.m_table_v.document());
+    notice.init(false, false, NOTICE_TIME, Number.NaN, Number.NaN, 1);
+    notice.setClassName('vmcl_tooltip_color_game');
+    return notice;
+  }
+}

@@ -1,0 +1,168 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { CTBaseConst } from '../../base/CTBaseConst';
+import { MovieClip } from '../../overall/elements/MovieClip';
+import { closeTable, openTable, press, user } from './table.fixture';
+
+afterEach(() => {
+  vi.useRealTimers();
+  CTBaseConst.TYPE_SINGLE_GAME = false;
+  closeTable();
+});
+
+/** Title, text and buttons of the open windows, the top one last. */
+function windows(): string[] {
+  return [...document.querySelectorAll('.vm_cl_layer_modal > *')].map((win) => {
+    const parts = ['vm_eo_name_view', 'vm_eo_text_view', 'vm_eo_cancel_view', 'vm_eo_ok_view'];
+    const texts = parts.map((name) => win.querySelector(`.${name}`)?.textContent);
+    return texts.filter(Boolean).join(' | ');
+  });
+}
+
+type TStep = readonly [method: string, xml?: string];
+const RUN: readonly TStep[] = [['gbegin'], ['rd_begin'], ['tn_offer', user(1, 1)]];
+
+test.each<[string, object, readonly TStep[], string, number, string | undefined]>([
+  ['an offer', {}, [['goffer']], 'New game | Shall we play? | Not now (20) | Play', 20, 'gdecline'],
+  [
+    'a match',
+    { turnir: true },
+    [['goffer']],
+    'New game | The next game begins. Are you ready? | Play (40)',
+    40,
+    'gaccept',
+  ],
+  ['another game', {}, [['gend'], ['goffer'], ['gaccept', user(2)]], 'New game | Is ready to play', 20, 'gdecline'],
+  [
+    'a draw',
+    {},
+    [...RUN, ['dw_request', user(2)]],
+    'Draw | Offers a draw. Do you agree? | Refuse (15)',
+    15,
+    'dw_decline',
+  ],
+  ['giving up', {}, [...RUN, ['sr_request', user(2)]], 'Resign | Wants to resign. Do you agree?', 15, 'sr_decline'],
+  [
+    'the end',
+    {},
+    [['fsh_request', user(2)]],
+    'End the game | Suggests ending the game. Do you agree?',
+    30,
+    'fsh_decline',
+  ],
+  [
+    'a draw that is watched',
+    { uid: 9 },
+    [...RUN, ['dw_request', user(2)]],
+    'Draw | N2 offers a draw. | OK',
+    60,
+    undefined,
+  ],
+])('%s is answered for a player who is silent', (_name, options, steps, text, seconds, answer) => {
+  vi.useFakeTimers();
+  const { cmd, host } = openTable(options);
+  for (const step of steps) cmd(...(step as [string, string]));
+  expect(windows().at(-1)).toContain(text);
+  vi.advanceTimersByTime(seconds * 1000 - 1);
+  expect(host.sent).toEqual([]);
+  vi.advanceTimersByTime(1);
+  expect(host.sent.map((request) => request.split(' ')[0])).toEqual(answer ? [answer] : []);
+});
+
+test('an own request is confirmed and then waited for, until another player declines', () => {
+  const { cmd, host } = openTable();
+  for (const step of RUN) cmd(...(step as [string, string]));
+  press('.eo_game_draw');
+  expect([windows(), host.sent]).toEqual([['Draw | Offer a draw? | Cancel (20) | Offer'], []]);
+  press('.vm_cl_layer_modal .vm_eo_ok_view');
+  expect([windows(), host.sent]).toEqual([
+    ['Draw | Waiting for the other players to answer…'],
+    ['dw_request <user id="1"/>'],
+  ]);
+  cmd('dw_request', user(1));
+  cmd('dw_decline', user(2));
+  expect(windows()).toEqual(['Message | Does not accept the offer. | OK']);
+});
+
+test('a request that was not sent is not waited for; one that is refused shows the error', () => {
+  const { cmd, host, view, answer } = openTable();
+  host.online = false;
+  view.onFinishGame();
+  expect(windows()).toEqual([]);
+  host.online = true;
+  view.onFinishGame();
+  answer('fsh_request', '<error id="12"/>');
+  expect(windows()[0]).toContain('Erorr: 12');
+  cmd('gbegin');
+  expect(windows()).toHaveLength(1);
+});
+
+test.each(['rd_begin', 'rd_end', 'gbegin'])('when the game goes on with %j, nobody waits any more', (method) => {
+  const { cmd, view } = openTable();
+  view.onClickSurrender();
+  cmd(method);
+  expect(windows()).toEqual([]);
+  const own = new MovieClip(document.createElement('div'));
+  view.m_win_dialog = own;
+  view.m_layer_dialog.addChild(own.display() as Element);
+  cmd(method);
+  expect(own.parent).not.toBeNull();
+});
+
+function rows(): string[] {
+  const lines = [...document.querySelectorAll<HTMLTableRowElement>('.eo_result_table tr')];
+  return lines.map((line) => [...line.cells].map((cell) => cell.textContent).join(' | '));
+}
+
+const RATES =
+  '<rtgs><rtg user="1" urch="4" urv="2206" grch="12" grv="1500"/><rtg user="2" urch="-1" grch="-5" grv="3"/></rtgs>';
+const result = (uid: number, data: string): string => user(uid, uid, `<result ${data}/>`);
+const END = `${RATES}<users>${result(1, 'cash="150" reason="win"')}${result(2, 'cash="50"')}${user(3, 1)}</users>`;
+
+test('the result shows each share of the bank and what became of the ratings', () => {
+  const { cmd, game } = openTable();
+  vi.spyOn(game, 'getLanguageStr').mockImplementation((key) => (key === 'win_prefix_reason_name' ? 'All cards' : ''));
+  cmd('gend', END);
+  expect(rows().slice(1)).toEqual([
+    'N1 | 75.00 % | 150 | +12 (1512) | +4 (2210) | All cards',
+    'N2 | 25.00 % | 50 | -5 (0) | -1 (0) | ',
+    'N3 | 0.00 % |  |   |   | ',
+  ]);
+});
+
+test('a client for one game leaves out the overall rating, a table without a bet the share', () => {
+  CTBaseConst.TYPE_SINGLE_GAME = true;
+  const { cmd, table } = openTable();
+  table.m_convention.setParam('bet', '0');
+  cmd('gend', END.replace('reason="win"', ''));
+  expect(rows().slice(0, 2)).toEqual(['Player | % | Result | Game rating', 'N1 |   | 150 | +12 (1512)']);
+});
+
+test('a match shows its result with the ratings of its last game', () => {
+  const { cmd } = openTable({ turnir: true });
+  cmd('gend', END);
+  expect(rows()).toEqual([]);
+  cmd(
+    'spend',
+    `<plrs rate="1"><user uid="1" nick="N1" cntw="3" rtgam="7" win="1"/><user uid="2" nick="N2" reason="2"/></plrs>`,
+  );
+  expect(windows()[0]).toContain('The match is over');
+  expect(rows()).toEqual([
+    'Player | Score | Match rating | Game rating | Overall rating | Result',
+    'N1 | 3 | 7 | +12 (1512) | +4 (2210) | Won',
+    'N2 |  |  | -5 (0) | -1 (0) | Left the game',
+  ]);
+});
+
+test('between two games of a match the result tells that another one follows', () => {
+  const { cmd } = openTable({ turnir: true });
+  cmd('gend', END.replace('<users>', '<users next="1">'));
+  expect(windows()[0]).toContain('The next game of the match begins soon.');
+});
+
+test('the score of the game lists who plays', () => {
+  const { table } = openTable({ places: 3 });
+  table.m_places[1].setGScore(7);
+  press('.eo_game_score');
+  press('.eo_game_score');
+  expect([windows().length, rows()]).toEqual([1, ['Player | Score', 'N1 | 0', 'N2 | 7']]);
+});

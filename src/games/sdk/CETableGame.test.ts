@@ -1,0 +1,128 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CTTimerEvent } from '../../overall/events/CTTimerEvent';
+import { CTAnimationFun } from './anim/CTAnimationFun';
+import { CETableGame } from './CETableGame';
+import { closeTable, openTable, press, user } from './table.fixture';
+
+afterEach(() => {
+  vi.useRealTimers();
+  closeTable();
+});
+
+/** The buttons that are to be seen; those that don't act stand in brackets. */
+function buttons(): string {
+  const all = [...document.querySelectorAll<HTMLButtonElement>('.vmcl_sys button')];
+  const shown = all.filter((button) => button.style.display !== 'none');
+  return shown.map(({ textContent, disabled }) => (disabled ? `[${textContent}]` : textContent)).join(', ');
+}
+
+type TStep = readonly [method: string, xml?: string];
+const RUN: readonly TStep[] = [['gbegin'], ['rd_begin']];
+
+test.each<[string, object, readonly TStep[], string]>([
+  ['a watcher', { uid: 9 }, [...RUN, ['tn_offer', user(1, 1)]], 'Score, Leave'],
+  ['a player who waits', {}, [], 'Score, Leave'],
+  ['another player moves', {}, [...RUN, ['tn_offer', user(2, 2)]], 'Score, [Draw], [Resign], Leave'],
+  ['the own player moves', {}, [...RUN, ['tn_offer', user(1, 1)]], 'Score, Draw, Resign, Leave'],
+  ['the first round', {}, [['gbegin'], ['rd_offer']], 'Continue (5), End the game, Score, [Draw], [Resign], Leave'],
+  ['a pause', {}, [...RUN, ['rd_end'], ['rd_offer']], 'Continue (60), End the game, Score, [Draw], [Resign], Leave'],
+  ['a match', { turnir: true }, [...RUN, ['rd_end'], ['rd_offer']], 'Continue (15), Score, [Draw], [Resign], Leave'],
+  ['a new game', {}, [...RUN, ['gend'], ['goffer']], 'New game, Score, Leave'],
+  ['a new game of a match', { turnir: true }, [...RUN, ['gend'], ['goffer']], 'Next game (60), Score, Leave'],
+  ['the end of a match', { turnir: true }, [...RUN, ['gend'], ['spend']], 'Score, Leave (30)'],
+])('buttons: %s', (_name, options, steps, want) => {
+  const { cmd } = openTable(options);
+  for (const step of steps) cmd(...(step as [string, string]));
+  expect(buttons()).toBe(want);
+});
+
+test('the next round begins by itself; every message gives the player the full time again', () => {
+  vi.useFakeTimers();
+  const { cmd, host } = openTable();
+  for (const method of ['gbegin', 'rd_offer']) cmd(method);
+  vi.advanceTimersByTime(3000);
+  expect(buttons()).toContain('Continue (2)');
+  cmd('tupdate');
+  expect(buttons()).toContain('Continue (5)');
+  vi.advanceTimersByTime(5000);
+  expect(host.sent).toEqual(['rd_accept <user id="1"/>']);
+  expect(buttons()).not.toContain('Continue');
+});
+
+test('a table that nothing happens at changes nothing on the page', async () => {
+  const { cmd, view } = openTable();
+  for (const method of ['gbegin', 'rd_begin']) cmd(method);
+  const changes: MutationRecord[] = [];
+  const observer = new MutationObserver((records) => changes.push(...records));
+  observer.observe(document.body, { subtree: true, childList: true, attributes: true, characterData: true });
+  view.updateSysButtons();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  observer.disconnect();
+  expect(changes).toEqual([]);
+});
+
+test('players are waited for until a game is on', () => {
+  const { cmd, text } = openTable();
+  const notice = 'Waiting for players';
+  expect(text('vm_cl_layer_common')).toContain(notice);
+  cmd('gbegin');
+  expect(text('vm_cl_layer_common')).not.toContain(notice);
+});
+
+test('a closed table leaves no element, listener or timer', () => {
+  const { game, view, cmd, host } = openTable();
+  const [window, ended] = [game.getWindow(), vi.fn()];
+  for (const step of [...RUN, ['tn_offer', user(1, 1)], ['dw_request', user(2)]] as TStep[]) {
+    cmd(...(step as [string, string]));
+  }
+  view.getPlaceV(0).showSwim('Hello', true);
+  view.onScoreGame();
+  view.showDialogWin('A', 'B', false, 'ok', 'no', 10, 10);
+  view.addAnimAtOnce(new CTAnimationFun(CTEvent.CBind(null, ended)));
+  game.CloseGame();
+  game.CloseGame();
+  expect(ended).toHaveBeenCalledOnce();
+  expect(CElementsConst.m_global_timer.isListType(CTTimerEvent.TIMER)).toBe(false);
+  expect(window.querySelector('.vm_cl_layer_modal, .vmcl_tooltip')).toBeNull();
+  press('.eo_game_exit');
+  expect(host.events).toEqual([2, 4]);
+});
+
+test('a failure while a table is closed keeps nothing of it alive', () => {
+  const { game, view, cmd } = openTable();
+  for (const step of [...RUN, ['tn_offer', user(1, 1)]] as TStep[]) cmd(...(step as [string, string]));
+  vi.spyOn(CTEvent, 'logFailure').mockReturnValue();
+  vi.spyOn(view, 'stopAnimQueue').mockImplementation(() => JSON.parse('{'));
+  game.CloseGame();
+  expect([view.isDestroy(), CElementsConst.m_global_timer.isListType(CTTimerEvent.TIMER)]).toEqual([true, false]);
+  vi.restoreAllMocks();
+});
+
+test('an open window locks the table beneath', async () => {
+  const { view } = openTable();
+  const isLocked = (): boolean =>
+    getComputedStyle(document.querySelector('.eo_game_exit') as Element).pointerEvents === 'none';
+  const win = view.showDialogWin('A', 'B', true);
+  expect(isLocked()).toBe(true);
+  win.onMouseClick(new CTEvent('', 0, null, null, win));
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(isLocked()).toBe(false);
+});
+
+test('seats beyond those of the table are hidden, and teams have colours', () => {
+  class Big extends CETableGame {
+    override getNameView(): string {
+      return 'vm_cl_lib_game_table_4';
+    }
+  }
+  const { game } = openTable({ places: 2 });
+  const view = new Big(game);
+  const { m_sketch, m_table } = game;
+  if (!m_table) throw new Error('no table');
+  view.init(m_table, m_sketch, m_table.m_places, m_table.m_convention);
+  expect([view.m_places_v.length, view.getResInTable('eo_place_3')?.style.visibility]).toEqual([2, 'hidden']);
+  expect([0, 1, 2, 3].map((id) => view.getFiltrTeam(id)[5])).toEqual(['f', '0', 'f', '0']);
+  view.closeGame();
+});

@@ -1,0 +1,127 @@
+import type { CTConventionData } from '../../overall/convention/CTConventionData';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CTFunStat } from '../../overall/object/CTFunStat';
+import { CTSoundConst } from '../../overall/sound/CTSoundConst';
+import { CVObject } from '../../visuals/CVObject';
+import type { CEPlaceGame } from './CEPlaceGame';
+import { CETableDialogs } from './CETableDialogs';
+import { EVENT_PLACE_JOIN } from './CETableNames';
+import type { CTPlaceGame } from './CTPlaceGame';
+import type { CTTableGame } from './CTTableGame';
+
+/** Seats that a layout can have. */
+const MAX_PLACES = 10;
+
+/**
+ * The screen of a table. The table logic makes it with its first answer and closes it at the end. A game derives from
+ * it: `init` finds the game's own parts on the table, `updateLanguage` writes their texts, `onDestroy` releases them.
+ */
+export class CETableGame extends CETableDialogs {
+  static readonly EVENT_PLACE_JOIN = EVENT_PLACE_JOIN;
+
+  private m_is_team = false;
+
+  /** A game that makes parts of its own calls this with `update` false and then `updateLanguage` itself. */
+  init(
+    table: CTTableGame,
+    sketch: Element,
+    places: readonly CTPlaceGame[],
+    convention: CTConventionData,
+    update = true,
+  ): void {
+    const layout = CVObject.getElementObj<Element>(sketch, this.getNameView(places.length));
+    if (!layout) throw new Error(`No layout ${this.getNameView(places.length)}`);
+    this.m_table_e = this.m_layer_common.addChild(layout.cloneNode(true) as Element);
+    this.m_table = table;
+    this.m_is_team = CTFunStat.parseIntDef(convention.m_object.get('team')) > 0;
+    this.createPlaces(places, convention);
+    if (this.m_places_v.length < places.length)
+      throw new Error(`${places.length} seats on ${this.getNameView(places.length)}`);
+    this.createButtons();
+    if (update) this.updateLanguage();
+    this.updateSysButtons();
+  }
+
+  /** The class of the layout for a table with so many seats. */
+  getNameView(_count: number): string {
+    return 'vm_cl_lib_game_table';
+  }
+
+  private createPlaces(places: readonly CTPlaceGame[], convention: CTConventionData): void {
+    const times = ['turntime', 'roundtime', 'gametime'].map((name) =>
+      CTFunStat.parseIntDef(convention.m_object.get(name)),
+    );
+    for (let i = 0; i < MAX_PLACES && this.getResInTable(`eo_place_${i}`); i++) {
+      const view = this.m_base.newPlaceE(i, this) as CEPlaceGame;
+      view.init(places[i] ?? null);
+      places[i]?.init(view);
+      this.m_places_v.push(view);
+      this.listenTo(view, EVENT_PLACE_JOIN, this.onPlaceJoin);
+      view.setTimesMax(...times);
+    }
+    for (const view of this.m_places_v.splice(places.length)) {
+      view.showPlace(false);
+      closePlace(view);
+    }
+  }
+
+  private onPlaceJoin(event: CTEvent<number>): void {
+    this.dispatchEvent(new CTEvent(EVENT_PLACE_JOIN, 0, event.context, null, this));
+  }
+
+  updateLanguage(): void {
+    this.updateButtonsLanguage();
+    for (const view of this.m_places_v) view.updateLanguage();
+    this.updateWaiting(this.m_base.getLanguageStr('GAMES_WIN_TEXT_WAIT_PL'));
+  }
+
+  onGameBegin(): void {
+    for (const view of this.m_places_v) view.onGameBegin();
+  }
+
+  isTeam(): boolean {
+    return this.m_is_team;
+  }
+
+  /** The colour of a seat's team. */
+  getFiltrTeam(id: number): string {
+    return id === 0 || id === 2 ? '#0000ff30' : '#00ff0030';
+  }
+
+  /** Ends everything that moves, then the view itself. A failure is logged and keeps no other step from its work. */
+  closeGame(): void {
+    if (this.isDestroy()) return;
+    for (const step of [this.stopAnimQueue, this.stopAnimAtOnce, this.closeWinDialog, this.destroy]) {
+      try {
+        step.call(this);
+      } catch (error) {
+        CTEvent.logFailure(' Error closeGame() ', error);
+      }
+    }
+  }
+
+  /** A game releases its own parts first. */
+  override onDestroy(): void {
+    for (const view of this.m_places_v) closePlace(view);
+    super.onDestroy();
+  }
+
+  override onExit(_event: CTEvent | null = null): void {
+    CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_BUTTON);
+    this.m_base.exitIsGame();
+  }
+
+  override onGameContinue(_event: CTEvent | null = null): void {
+    this.m_table.sendRoundAccept();
+  }
+
+  override onNewGame(_event: CTEvent | null = null): void {
+    CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_BUTTON);
+    this.m_table.sendGameAccept();
+  }
+}
+
+function closePlace(view: CEPlaceGame): void {
+  view.closeGame();
+  view.destroy();
+}

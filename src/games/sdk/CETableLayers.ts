@@ -1,0 +1,142 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import { CEDialogs } from '../../overall/elements/CEDialogs';
+import { CESwimUot } from '../../overall/elements/CESwimUot';
+import { CTSoundConst } from '../../overall/sound/CTSoundConst';
+import { CVLayer } from '../../visuals/CVLayer';
+import { CVObject } from '../../visuals/CVObject';
+import { EBase } from '../../visuals/EBase';
+import { CTAnimAtOnce } from './anim/CTAnimAtOnce';
+import type { CTAnimation } from './anim/CTAnimation';
+import { CTAnimQueue } from './anim/CTAnimQueue';
+import type { CEPlaceGame } from './CEPlaceGame';
+import type { CTBaseGame } from './CTBaseGame';
+import type { CTTableGame } from './CTTableGame';
+
+/**
+ * What every table screen stands on: its layers from below (table, things in flight, notices, windows), the two
+ * queues of animations and the game's sounds. While a window is open, the table beneath takes no input.
+ */
+export class CETableLayers extends CVObject {
+  /** Set by `init`, as the table's element. */
+  m_table!: CTTableGame;
+  protected m_table_e: Element | null = null;
+  /** By position on the screen; 0 is the seat in front. */
+  m_places_v: CEPlaceGame[] = [];
+  readonly m_layer_common: CVLayer;
+  readonly m_layer_anim: SVGSVGElement;
+  readonly m_layer_g_swim: CVLayer;
+  readonly m_layer_dialog: CEDialogs;
+  /** One animation after the other, and all side by side. */
+  readonly m_anim_queue = new CTAnimQueue();
+  readonly m_anim_atonce = new CTAnimAtOnce();
+  protected readonly m_win_wait_pl: CESwimUot;
+  protected m_str_wait = '';
+
+  constructor(readonly m_base: CTBaseGame) {
+    super();
+    this.m_layer_common = new CVLayer(this.addLayer('vm_cl_layer_common'));
+    this.m_layer_anim = EBase.createSvg(this.getDocument());
+    this.m_layer_anim.setAttribute('class', 'vm_cl_layer_game_anim');
+    CVObject.appendChildLUL(m_base.getWindow(), this.m_layer_anim);
+    this.m_layer_g_swim = new CVLayer(this.addLayer('vm_cl_layer_swim'));
+    this.m_layer_dialog = new CEDialogs(this.addLayer('vm_cl_layer_modal'));
+    this.listenTo(this.m_layer_dialog, CEDialogs.EVENT_NOEPTY_DIALOG, this.onLockTable);
+    this.listenTo(this.m_layer_dialog, CEDialogs.EVENT_EPTY_DIALOG, this.onUnlockTable);
+    this.m_win_wait_pl = new CESwimUot(this.getDocument());
+  }
+
+  private addLayer(className: string): HTMLElement {
+    const layer = this.getDocument().createElement('div');
+    layer.className = className;
+    CVObject.appendChildLUL(this.m_base.getWindow(), layer);
+    return layer;
+  }
+
+  override onDestroy(): void {
+    this.m_win_wait_pl.destroy();
+    this.m_layer_dialog.observerStop();
+    CVObject.removeChildScene(this.m_layer_dialog.getLayer());
+    this.m_layer_common.setUnLock();
+    super.onDestroy();
+  }
+
+  getCore(): CTBaseGame {
+    return this.m_base;
+  }
+
+  getDocument(): Document {
+    return this.m_base.getWindow().ownerDocument;
+  }
+
+  override document(): Document {
+    return this.getDocument();
+  }
+
+  /** The first element of a class on the table. */
+  getResInTable<E extends Element = HTMLElement>(className: string): E | null {
+    return CVObject.getElementObj<E>(this.m_table_e, className);
+  }
+
+  /** Lies over the table in the page's own coordinates. */
+  getLayerAnim(): SVGSVGElement {
+    return this.m_layer_anim;
+  }
+
+  getLayerGSwim(): HTMLElement {
+    return this.m_layer_g_swim.getLayer();
+  }
+
+  getPlaceV(pos: number): CEPlaceGame {
+    return this.m_places_v[pos];
+  }
+
+  /** An idle queue begins within the call. */
+  addAnimQueue(animation: CTAnimation): void {
+    this.m_anim_queue.push(animation);
+  }
+
+  /** Brings everything in the queue to its end at once, in order. */
+  stopAnimQueue(): void {
+    this.m_anim_queue.stop();
+  }
+
+  addAnimAtOnce(animation: CTAnimation): void {
+    this.m_anim_atonce.push(animation);
+  }
+
+  stopAnimAtOnce(): void {
+    this.m_anim_atonce.stop();
+  }
+
+  /** Plays a sound of the game's list, once the frame that asks for it is drawn: a browser takes its time to begin. */
+  startSoundStr(id: string): void {
+    CTBaseConst.addFunRunQueryFreeCursor(CTSoundConst.playSoundObject, this.m_base.getAudioObj(id));
+  }
+
+  /** The waiting notice is placed by the size of the table. */
+  onResize(): void {
+    if (this.m_win_wait_pl.parent) this.m_win_wait_pl.setPositionLayerCenter();
+  }
+
+  /** Tells that the table waits for players, until it is called with false. */
+  protected showWaiting(show: boolean): void {
+    if (show === !!this.m_win_wait_pl.parent) return;
+    if (show) this.m_win_wait_pl.setPositionLayerCenter(this.m_layer_common.getLayer());
+    else this.m_win_wait_pl.removeParentChild();
+  }
+
+  protected updateWaiting(text: string): void {
+    this.m_str_wait = text;
+    this.m_win_wait_pl.init(false, false, Number.NaN, Number.NaN, Number.NaN, 0.8);
+    this.m_win_wait_pl.setText(text);
+    this.onResize();
+  }
+
+  private onLockTable(): void {
+    this.m_layer_common.setLock();
+  }
+
+  private onUnlockTable(): void {
+    this.m_layer_common.setUnLock();
+  }
+}

@@ -1,0 +1,15 @@
+import type { CTRect } from './CTRect';
+
+/** What a card or tile can fly out of. Places are those on the screen. */
+export interface IFlightSource {
+  /** Takes the thing out, and tells where it lay. */
+  flyOut(id: number): CTRect;
+}
+
+/** What a card or tile can fly to. */
+export interface IFlightTarget {
+  /** Where the thing will lie. */
+  getLanding(id: number): CTRect;
+  /** The thing has arrived. */
+  flyIn(id: number): void;
+}

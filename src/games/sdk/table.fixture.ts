@@ -1,0 +1,159 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CNCommandPack } from '../../overall/network/CNCommandPack';
+import { CTNode } from '../../overall/object/CTNode';
+import type { CTControlGame } from '../../overall/struct/games/CTControlGame';
+import { CEPlaceGame } from './CEPlaceGame';
+import { CETableGame } from './CETableGame';
+import { CTBaseGame } from './CTBaseGame';
+import { CTPlaceGame } from './CTPlaceGame';
+import { CTTableGame } from './CTTableGame';
+import { gamePage } from './gamePage.fixture';
+
+const [texts, templates] = await Promise.all(
+  ['/config/lang/language.xml', '/sketch/lobby.html'].map(async (path) => (await fetch(path)).text()),
+);
+const lobby = new DOMParser().parseFromString(templates, 'text/html');
+
+class TestView extends CETableGame {
+  override getNameView(count: number): string {
+    return `vm_cl_lib_game_table_${count}`;
+  }
+}
+
+/** A game without rules of its own. */
+export class TestGame extends CTBaseGame {
+  override newTableT(): CTTableGame {
+    return new CTTableGame(this);
+  }
+  override newTableE(): CETableGame {
+    return new TestView(this);
+  }
+  override newPlaceT(id: number, table: CTTableGame): CTPlaceGame {
+    return new CTPlaceGame(id, table);
+  }
+  override newPlaceE(pos: number, table_v: CETableGame): CEPlaceGame {
+    return new CEPlaceGame(pos, table_v);
+  }
+  override insertReplaceSketchTemplate(): boolean {
+    this.insertTemplateObj('vmid_game_avatar_svg_template', 'eo_container_game_avatar_svg');
+    return true;
+  }
+}
+
+/** Stands in for the host and keeps what the game tells it. */
+export class TestHost {
+  sent: string[] = [];
+  events: unknown[] = [];
+  online = true;
+  private m_id = 0;
+
+  constructor(
+    private readonly m_uid: number,
+    readonly m_rating = true,
+  ) {}
+  sendToServer(method: string, node: CTNode | null): number {
+    this.sent.push(`${method} ${node ?? ''}`.trim());
+    return this.online ? ++this.m_id : -1;
+  }
+  getUID = (): number => this.m_uid;
+  isLogin = (): boolean => this.m_uid > 0;
+  isRatingRoom = (): boolean => this.m_rating;
+  getUrlAvatar = (icon: string): string => `/img/svg/avatars/avatar_${icon}.svg`;
+  getHtmlTemlate = (id: string): Element | null => {
+    const copy = lobby.getElementById(id)?.cloneNode(true);
+    return copy instanceof HTMLElement ? Object.assign(document.adoptNode(copy), { id: '' }) : null;
+  };
+  getIsPostGame = (): null => null;
+  exitIsGame = (): unknown => this.events.push('exit');
+  sendBeginAuthor = (): unknown => this.events.push('author');
+  sendEndGame = (): unknown => this.events.push('end');
+  sendGameEvents = (flags: number): unknown => this.events.push(flags);
+  sendGameEventsStr = (...event: unknown[]): unknown => this.events.push(event);
+}
+
+export interface TTestTable {
+  /** The own player; 0 is a guest. */
+  uid?: number;
+  places?: number;
+  /** The seats of the players, from 1. */
+  seats?: Record<number, number | number[]>;
+  state?: string;
+  turnir?: boolean;
+  game?: TestGame;
+  table?: string;
+}
+
+/** A player at the seat with these numbers; `inner` stands in each seat. */
+export function user(
+  uid: number,
+  seats: number | number[] = [],
+  inner = '<timer turntime="30" gametime="600"/>',
+): string {
+  const places = [seats].flat().map((id) => `<place id="${id}">${inner}</place>`);
+  return `<user uid="${uid}" nick="N${uid}" icon="${uid % 8}" status="club" things="">${places.join('')}</user>`;
+}
+
+export function context({ places = 2, seats = { 1: 1, 2: 2 }, state = 'wait', table = '' }: TTestTable = {}): string {
+  const users = Object.entries(seats).map(([uid, places]) => user(Number(uid), places));
+  const times = `places="${places}" bet="100" turntime="30" gametime="600"`;
+  return `<msc><game state="${state}"><convention><param id="team" value="0"/></convention></game>
+    <table ${times} ${table}><users>${users.join('')}</users><watchers/><params ${times}/></table></msc>`;
+}
+
+function event(method: string, xml: string, error = 0, id = 0): CTEvent<CNCommandPack> {
+  return new CTEvent('', error, new CNCommandPack(method, null, new CTNode(xml), 1, 1, 1, id));
+}
+
+let last: TestGame | null = null;
+
+/** Ends the test's table. */
+export function closeTable(): void {
+  last?.CloseGame();
+  last = null;
+  document.body.replaceChildren();
+}
+
+/** Presses what the selector finds. */
+export function press(selector: string): void {
+  const element = document.querySelector(selector);
+  if (!element) throw new Error(`Nothing to press: ${selector}`);
+  element.dispatchEvent(new MouseEvent('click', { bubbles: true }));
+}
+
+/** A table on the page, built by its first answer. */
+export function openTable(options: TTestTable = {}) {
+  const { uid = 1, turnir = false, game = new TestGame() } = options;
+  CTEvent.FSET_TRY_CATCH = false;
+  CTBaseConst.MOBILE = false;
+  CTEvent.initMOUSE_CLICK(false);
+  CELanguageConst.parsingLanguage(new CTNode(texts));
+  CELanguageConst.setCurLanguage('en');
+  last = game;
+  const page = gamePage();
+  const host = new TestHost(uid);
+  game.init(
+    page.getElementById('vm_game_container') as Element,
+    new Map(),
+    page.getElementById('vm_game_html_temlates'),
+  );
+  document.body.replaceChildren(game.getWindow());
+  game.run(host as unknown as CTControlGame, false, false, null, turnir);
+  game.onAnswerServer(event('gready', context(options)));
+  host.sent = [];
+  host.events = [];
+  const table = game.m_table as CTTableGame;
+  return {
+    game,
+    host,
+    table,
+    view: table?.getTableV(),
+    /** What the server says by itself. */
+    cmd: (method: string, xml = ''): void => game.onReceiveServer(event(method, `<csc>${xml}</csc>`)),
+    /** The server's answer to the request with this id. */
+    answer: (method: string, xml = '', id = 0): void => game.onAnswerServer(event(method, `<msc>${xml}</msc>`, 0, id)),
+    text: (className: string): string =>
+      document.querySelector(`.${className}`)?.textContent?.replace(/\s+/g, ' ').trim() ?? '',
+  };
+}

@@ -1,0 +1,72 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { CTTableState as S } from './CTTableState';
+import { closeTable, openTable, user } from './table.fixture';
+
+afterEach(() => {
+  vi.useRealTimers();
+  closeTable();
+});
+
+const OFFER = user(1, 1, '<timer turntime="30"/><turn cards="5"/>');
+
+/** A table at which the own player has just answered an offer; `id` is the request's. */
+function sendTurn(online = true) {
+  const opened = openTable();
+  const seat = opened.table.m_places[0];
+  opened.cmd('rd_begin', user(1, 1) + user(2, 2));
+  opened.cmd('tn_offer', OFFER);
+  const offered = vi.spyOn(seat, 'onReceiveTurnOffer').mockImplementation(() => seat.isOfferAgain());
+  const answered = vi.spyOn(opened.table, 'receiveMsgTurnMake');
+  opened.host.online = online;
+  const id = seat.sendTurnMake([['card', 5]]);
+  expect([seat.getPlaceV().isTimer(), opened.table.isState(S.STATE_TURN_MAKE)]).toEqual([false, true]);
+  const isBack = (): boolean => seat.getPlaceV().isTimer() && !opened.table.isState(S.STATE_TURN_MAKE);
+  return { ...opened, seat, id, offered, answered, isBack };
+}
+
+test('a refused turn goes back to the player, who is told and sees the offer again', () => {
+  const { id, answer, isBack, offered, text } = sendTurn();
+  answer('tn_make', '<error id="7"/>', id);
+  expect(isBack()).toBe(true);
+  expect(offered.mock.results).toEqual([{ type: 'return', value: true }]);
+  expect(text('vm_cl_layer_swim')).toBe('Not accepted, please try again');
+});
+
+test('a turn that could not be sent is refused once the game is done with the press', () => {
+  vi.useFakeTimers();
+  const { id, answered, isBack } = sendTurn(false);
+  expect([id, answered.mock.calls.length]).toEqual([-1, 0]);
+  vi.advanceTimersByTime(20);
+  expect([answered.mock.calls[0].slice(1), isBack()]).toEqual([[1001, -1], true]);
+});
+
+test('a table that was left in the meantime hears nothing of the turn', () => {
+  vi.useFakeTimers();
+  const { game, answered } = sendTurn(false);
+  game.CloseGame();
+  vi.advanceTimersByTime(20);
+  expect(answered).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['a newer offer', 'tn_offer', OFFER],
+  ['the report of a turn', 'tn_make', user(1, 1, '<turn/>')],
+  ['the end of the round', 'rd_end', ''],
+])('after %s a refusal changes nothing', (_name, method, xml) => {
+  const { id, cmd, answer, table, seat, offered, answered, text } = sendTurn();
+  // a game may read these in its own way
+  vi.spyOn(seat, 'receiveTurnOffer').mockReturnValue(true);
+  vi.spyOn(seat, 'receiveTurnMake').mockReturnValue();
+  cmd(method, xml);
+  offered.mockClear();
+  const state = table.getState();
+  answer('tn_make', '<error id="7"/>', id);
+  expect([table.getState(), offered.mock.calls.length, text('vm_cl_layer_swim')]).toEqual([state, 0, '']);
+  expect(answered).toHaveBeenCalledOnce();
+});
+
+test('an accepted turn stays made', () => {
+  const { id, answer, isBack, offered } = sendTurn();
+  answer('tn_make', '', id);
+  expect([isBack(), offered.mock.calls.length]).toEqual([false, 0]);
+});

@@ -1,0 +1,38 @@
+import { afterEach, expect, test } from 'vitest';
+import script from '../../site/js/old_browser.js?raw';
+
+const chrome = (version: string) => `Mozilla/5.0 (X11) Chrome/${version} Safari/537.36`;
+const mac = (rest: string) => `Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15) ${rest}`;
+
+afterEach(() => document.body.replaceChildren());
+
+/** Runs the page's check as if the browser were another one. */
+function isNoticeShown(page: object): boolean {
+  document.body.innerHTML = '<i id="vmid_old_ver_brauser_div" style="display:none"></i><i id="vm_progress_loader"></i>';
+  const listen = { addEventListener: () => undefined };
+  new Function('window', script)({ WebSocket, ...listen, ...page });
+  const [notice, progress] = [...document.body.children] as HTMLElement[];
+  expect(progress.style.display === 'none').toBe(notice.style.display !== 'none');
+  return notice.style.display !== 'none';
+}
+
+test.each([
+  [chrome('63.0'), true],
+  [chrome('64.0'), false],
+  ['Chrome/9', false],
+  [mac('Version/10.1 Safari/1'), true],
+  [mac('Version/17.1 Safari/1'), false],
+  [mac('CriOS/63.0 Mobile'), true],
+  [mac('CriOS/120.0 Mobile'), false],
+  ['Mozilla/5.0 (X11) Firefox/120.0', false],
+  ['', true],
+])('the user agent %j gets the notice: %s', (userAgent, want) => {
+  expect(isNoticeShown({ navigator: { userAgent } })).toBe(want);
+});
+
+test('a browser without sockets or a page that reports a failure gets the notice', () => {
+  const navigator = { userAgent: chrome('120.0') };
+  expect(isNoticeShown({ navigator, WebSocket: undefined })).toBe(true);
+  expect(isNoticeShown({ navigator, vm_global_error_load: 1 })).toBe(true);
+  expect(isNoticeShown({})).toBe(true);
+});

@@ -1,0 +1,171 @@
+import { CTBaseConst } from '../base/CTBaseConst';
+import { CElementsConst } from '../overall/elements/CElementsConst';
+import { CEToolsUser } from '../overall/elements/CEToolsUser';
+import { CVNavigatorBase } from '../overall/elements/CVNavigatorBase';
+import { CVPanelNavigator } from '../overall/elements/CVPanelNavigator';
+import { CTEvent, type TListener } from '../overall/events/CTEvent';
+import { CELanguageConst } from '../overall/language/CELanguageConst';
+import { CNConst } from '../overall/network/CNConst';
+import { CVObject } from '../visuals/CVObject';
+import { CTLobbyConst } from './CTLobbyConst';
+import type { CVLobby } from './CVLobby';
+import { CVLobbyConst } from './CVLobbyConst';
+import { showWait } from './lobbyErrors';
+import { leaveAccount } from './lobbyLogout';
+import { destroyNavigators, getTabs } from './lobbyNavigators';
+import { hideAbsent, OFFERED_PANELS } from './offered';
+import { hideAbsentItems } from './offeredAccount';
+import type { TLoginData } from './TLoginData';
+
+const SUPPORT_KEYS = ['E', 'e', 'У', 'у'];
+
+/** The start-up is over: builds the bars and menus and waits for the session. */
+export function onLoadLobby(view: CVLobby): void {
+  view.delProgress();
+  const common = view.layerCommon();
+  CVObject.setVisible(common, true);
+  CVObject.setVisibleD(common, true);
+  CELanguageConst.labelParts(common);
+  createBars(view);
+  view.m_user_tools?.addEventListeners(...toolListeners(view));
+  view.lobby().addEventListeners(...lobbyListeners(view));
+  for (const type of [CVLobbyConst.EVENT_FULLSCREENCHANGE, CVLobbyConst.EVENT_FULLSCREENERROR]) {
+    view.document().addEventListener(type, view.onFullScreen);
+  }
+  view.setUdateSettings();
+  if (CTBaseConst.isReSizeRem()) {
+    view.onResizeWindow();
+    window.addEventListener(CTEvent.EVENT_RESIZE, view.onResizeWindow);
+  }
+  showWait(view);
+}
+
+function createBars(view: CVLobby): void {
+  const page = view.document();
+  const menu = page.getElementById('vm_panel_navigator');
+  const bar = page.getElementById(CVLobbyConst.VM_panel_controls);
+  const layer = page.getElementById('VM_layer_menu');
+  const dropDown = view.load('vm_panel_navigator_dop');
+  if (!menu || !bar || !layer || !dropDown) throw new Error('The lobby page lacks its menus');
+  const panel = new CVPanelNavigator(menu);
+  const games = panel.getPanel(CVLobbyConst.PID_TAB_GAMES);
+  if (CTBaseConst.isSingleGame()) {
+    panel.getPanel(CVLobbyConst.PID_TAB_GAME)?.initPanel();
+    games?.removeParentChild();
+  } else {
+    games?.clearPanel();
+    games?.initSetUnSet(true);
+  }
+  for (const pid of OFFERED_PANELS) panel.getPanel(pid)?.initPanel();
+  view.m_navigator_panel = panel;
+  view.m_navigator_tabs = new CVNavigatorBase(bar);
+  hideAbsent(view.m_navigator_tabs);
+  view.m_user_tools = new CEToolsUser(panel, dropDown, view.m_navigator_tabs, layer, view.layerModal());
+  hideAbsentItems(view.m_user_tools);
+  view.m_user_tools.updateLanguage();
+}
+
+function toolListeners(view: CVLobby): (string | TListener)[] {
+  const listeners: [string, (event: CTEvent<never>) => void][] = [
+    [CEToolsUser.EVENT_LOGIN, view.onLoginTab],
+    [CElementsConst.EVENT_LOGIN_CREATE, CTBaseConst.isSocials() ? view.onLoginTab : view.onShowRegistration],
+    [CTEvent.EVENT_CLICK, view.onSetNewTab],
+    [CTEvent.EVENT_CLOSE, view.onCloseTab],
+    [CElementsConst.EVENT_CLICK_INFO, view.onShowLK],
+    [CElementsConst.EVENT_CLICK_BALANCE, view.onShowBalancePay],
+    [CElementsConst.EVENT_CLICK_SUPPORT, view.onSendSupport],
+    [CEToolsUser.EVENT_LOGOUT, view.onClickLogOut],
+    [CTEvent.EVENT_RESIZE, view.onResizeMenu],
+    [CElementsConst.EVENT_SHOW_FRIENDS_LIST, view.onOpenFrndList],
+    [CElementsConst.EVENT_SHOW_SOCIAL_FRNDS, view.onOpenSocialFrnds],
+    [CElementsConst.EVENT_SHOW_BLACK_LIST, view.onOpenBlckList],
+    [CElementsConst.EVENT_CLICK_SCRIN, view.onClickScrin],
+    [CElementsConst.EVENT_SEND_PRIVAT_MESSAGE, view.onShowPravatMess],
+    [CElementsConst.EVENT_CLICK_SETTINGS, view.onClickSettings],
+  ];
+  return listeners.flatMap(([type, method]) => [type, CTEvent.CBind(view, method)]);
+}
+
+function lobbyListeners(view: CVLobby): (string | TListener)[] {
+  const error = CTEvent.CBind(view, view.onVisibleLobbyError);
+  const { EVENT_NOCONNECT, EVENT_DISCONNECT, EVENT_LOBBYDROP, EVENT_LOBBYTIMEOUT } = CTLobbyConst;
+  const noConnect = CTEvent.CBind(view, view.onVisibleNoConnect);
+  return [EVENT_NOCONNECT, noConnect, EVENT_DISCONNECT, error, EVENT_LOBBYDROP, error, EVENT_LOBBYTIMEOUT, error];
+}
+
+/** Takes everything of the session away. The data signs the player in again once the next one is open. */
+export function clearView(view: CVLobby, data: TLoginData | null): void {
+  CVObject.removeAllChildren(view.m_tabs_window);
+  const isExit = view.m_state === CVLobbyConst.STATE_LV_EXIT;
+  const signedOut = CTBaseConst.isSocials() ? null : { login: '', pass: '' };
+  view.m_logindata = isExit ? signedOut : data;
+  view.m_state = CVLobbyConst.STATE_LV_RECONNECT;
+  leaveSession(view);
+  destroyNavigators(view);
+  view.m_navigator_panel?.getPanel(CVLobbyConst.PID_TAB_GAMES)?.clearPanel();
+  view.m_navigator_tabs?.closeTabs();
+  leaveAccount(view);
+  view.m_save_login_user = null;
+  CElementsConst.initFunComment(null, null);
+  view.destroyObjectsStatus();
+  CElementsConst.initFunCacheUsers(null, null);
+  view.m_arr_fun_update.length = 0;
+  view.closeHelp();
+}
+
+function leaveSession(view: CVLobby): void {
+  const lobby = view.lobby();
+  lobby.removeEventListener(CTLobbyConst.EVENT_LOADNEWS, CTEvent.CBind(view, view.onLoadNews));
+  lobby.removeEventListener(CElementsConst.EVENT_UPDATE_NS_USER_CACH, CTEvent.CBind(view, view.onUpdateCash));
+  const broadcast = CTEvent.CBind(view, view.onReceiveBroadcast);
+  view.m_broadcast?.removeEventListener(CNConst.HANDLER_EVENT_CMD_RECEIVE, broadcast);
+  view.m_broadcast = CVObject.destroyCVObject(view.m_broadcast);
+}
+
+/** The device is turned; the size of the window says nothing while its keyboard is open. */
+export function onResizeWindow(view: CVLobby): void {
+  const vertical = window.screen.width < window.screen.height;
+  CTBaseConst.MOBILE_VERTICAL = vertical;
+  view.m_navigator_tabs?.updateMobileVertical(vertical);
+  for (const tab of getTabs(view)) tab.updateMobileVertical?.(vertical);
+}
+
+export function onResizeMenu(view: CVLobby): void {
+  view.m_navigator_game?.onSetResize();
+}
+
+export function onKeyDownStage(view: CVLobby, event: KeyboardEvent): void {
+  const { key, shiftKey, ctrlKey } = event;
+  if (ctrlKey && shiftKey && SUPPORT_KEYS.includes(key)) {
+    CTBaseConst.logDEB(` key:${key} shif = ${shiftKey} ctrl = ${ctrlKey}`)();
+    view.onSendSupport();
+  } else if (key === 'F1' && view.getNavigator(CVLobbyConst.PID_TAB_HELP)) {
+    view.setActiveHelp();
+    event.stopPropagation();
+    event.preventDefault();
+  } else if (key === 'Escape') view.closeHelp();
+}
+
+/** The page keeps its one lobby; a test ends it. */
+export function destroyLobby(view: CVLobby): void {
+  const page = view.document();
+  for (const type of [CVLobbyConst.EVENT_FULLSCREENCHANGE, CVLobbyConst.EVENT_FULLSCREENERROR]) {
+    page.removeEventListener(type, view.onFullScreen);
+  }
+  CElementsConst.m_global_events.listenersClear();
+  clearView(view, null);
+  view.lobby().removeEventListeners(...lobbyListeners(view));
+  view.lobby().removeEventListener(CTLobbyConst.EVENT_LOADTHINGS, CTEvent.CBind(view, view.onLoadThings));
+  CELanguageConst.removeEventListener(
+    CELanguageConst.EVENT_LANGUAGE_UPDATE,
+    CTEvent.CBind(view, view.onLanguageUpdate),
+  );
+  page.removeEventListener(CTEvent.EVENT_KEYDOWN, view.onKeyDownStage);
+  window.removeEventListener(CTEvent.EVENT_RESIZE, view.onResizeWindow);
+  view.delProgress();
+  view.m_timer_rect.stop();
+  view.m_notes.destroy();
+  view.m_user_tools = CVObject.destroyCVObject(view.m_user_tools);
+  view.m_navigator_panel = CVObject.destroyCVObject(view.m_navigator_panel);
+  view.m_navigator_tabs = CVObject.destroyCVObject(view.m_navigator_tabs);
+}

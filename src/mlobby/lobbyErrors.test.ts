@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { TestLobby } from '../base/TestLobby';
+import { CTEvent } from '../overall/events/CTEvent';
+import { CTSoundConst } from '../overall/sound/CTSoundConst';
+import { CTLobby } from './CTLobby';
+import { CVLobby } from './CVLobby';
+
+let club: TestLobby;
+let view: CVLobby;
+let asked: string[];
+const sound = vi.spyOn(CTSoundConst, 'playSoundType').mockReturnValue();
+
+beforeEach(() => {
+  CTEvent.initMOUSE_CLICK(false);
+  club = new TestLobby();
+  club.load();
+  view = club.view;
+  asked = [];
+  const note = CTEvent.CBind(null, (event: CTEvent) => asked.push(event.type));
+  const { EVENT_CLICK_RECONNECT, EVENT_CLICK_ALLRECONNECT, EVENT_CLICK_ALLRELOAD } = CVLobby;
+  for (const type of [EVENT_CLICK_RECONNECT, EVENT_CLICK_ALLRECONNECT, EVENT_CLICK_ALLRELOAD]) {
+    view.addEventListener(type, note);
+  }
+  sound.mockClear();
+});
+
+afterEach(() => {
+  club.destroy();
+  vi.useRealTimers();
+});
+
+const text = (name: string) => club.find(`#VM_layer_modal .${name}`)?.textContent ?? '';
+const boxes = () => club.find('#VM_layer_modal')?.childElementCount;
+const pressOk = () => club.find('#VM_layer_modal .vm_eo_ok_view')?.click();
+const isWaiting = () => club.find('#VM_layer_modal .vmcl_wait') !== null;
+
+test('each failed attempt waits ten seconds longer, and only the first is heard', () => {
+  expect(isWaiting()).toBe(true);
+  for (const seconds of [25, 35, 45]) {
+    club.lobby.setNetworkConnect(false);
+    expect([boxes(), isWaiting()]).toEqual([1, false]);
+    expect(text('vm_eo_ok_view')).toContain(`(${seconds})`);
+    pressOk();
+    expect([boxes(), isWaiting()]).toEqual([1, true]);
+  }
+  expect(asked).toEqual(Array(3).fill(CVLobby.EVENT_CLICK_RECONNECT));
+  expect(sound.mock.calls.filter(([type]) => type === CTSoundConst.SOUND_TYPE_ERROR)).toHaveLength(1);
+  club.connect();
+  club.lobby.setNetworkConnect(false);
+  expect(text('vm_eo_ok_view')).toContain('(25)');
+});
+
+test('a box that nobody answers tries again by itself, once', () => {
+  vi.useFakeTimers();
+  club.lobby.setNetworkConnect(false);
+  vi.advanceTimersByTime(60_000);
+  expect(asked).toEqual([CVLobby.EVENT_CLICK_RECONNECT]);
+});
+
+test.each([
+  [CTLobby.EVENT_LOBBYDROP, { m_id: '7', m_ip: '10.0.0.1' }, CVLobby.EVENT_CLICK_ALLRECONNECT, '10.0.0.1'],
+  [CTLobby.EVENT_LOBBYTIMEOUT, null, CVLobby.EVENT_CLICK_ALLRELOAD, ''],
+  [CTLobby.EVENT_DISCONNECT, null, CVLobby.EVENT_CLICK_ALLRECONNECT, ''],
+  [CVLobby.EVENT_DUBLICATE_CLIENT15, null, CVLobby.EVENT_CLICK_ALLRELOAD, ''],
+])('%s shows one box over everything, whose OK leads back', (type, context, recovery, told) => {
+  view.onShowError('another box');
+  view.onVisibleLobbyError(new CTEvent(type, 0, context));
+  view.onVisibleLobbyError(new CTEvent(type, 0, context));
+  expect(boxes()).toBe(1);
+  expect(text('vm_eo_text_view')).not.toBe('');
+  expect(text('vm_eo_text_view')).not.toContain('{ip}');
+  expect(text('vm_eo_text_view')).toContain(told);
+  expect(sound.mock.calls.filter(([kind]) => kind === CTSoundConst.SOUND_TYPE_ERROR)).toHaveLength(1);
+  pressOk();
+  expect(asked).toEqual([recovery]);
+  expect(boxes()).toBe(0);
+});
+
+test('a lost session is restarted after three seconds', () => {
+  vi.useFakeTimers();
+  club.lobby.networkError();
+  vi.advanceTimersByTime(2999);
+  expect(asked).toEqual([]);
+  vi.advanceTimersByTime(1001);
+  expect(asked).toEqual([CVLobby.EVENT_CLICK_ALLRECONNECT]);
+});

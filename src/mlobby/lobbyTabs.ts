@@ -1,0 +1,201 @@
+import { CTBaseConst } from '../base/CTBaseConst';
+import type { CEDialogWinOk } from '../overall/elements/CEDialogWinOk';
+import { CEToolsUser } from '../overall/elements/CEToolsUser';
+import { CTPanelEventData } from '../overall/elements/CTPanelEventData';
+import { CVNavigatorBase } from '../overall/elements/CVNavigatorBase';
+import { CVPanelNavigator } from '../overall/elements/CVPanelNavigator';
+import { CTEvent } from '../overall/events/CTEvent';
+import { CELanguageConst } from '../overall/language/CELanguageConst';
+import { CTSoundConst } from '../overall/sound/CTSoundConst';
+import { CTUserEvents } from '../overall/struct/CTUserEvents';
+import { CVNavigator } from '../visuals/CVNavigator';
+import { CVObject } from '../visuals/CVObject';
+import type { CVLobby } from './CVLobby';
+import { CVLobbyConst } from './CVLobbyConst';
+import { CVNavigatorChat } from './CVNavigatorChat';
+import { CVNavigatorWinTab } from './CVNavigatorWinTab';
+import { showBox } from './lobbyWindows';
+import type { TLobbyTab } from './TLobbyTab';
+
+/** Menu items that stand for "whatever the tab shows": its only item, and a click on the top bar. */
+const SID_ONLY = CVPanelNavigator.DEF_SID_ONLY;
+const SID_FROM_BUTTON = CEToolsUser.SID_TAB_FROM_BUTTON;
+
+const { PID_TAB_GAMES, PID_TAB_CASH } = CVLobbyConst;
+
+/** Clicks that open something else than a tab. */
+const ACTIONS = new Map<string, (view: CVLobby) => void>([
+  [
+    CVLobbyConst.PID_TAB_LICENSE,
+    (view) => {
+      view.onShowLicense();
+      view.m_user_tools?.closeAbsMenu();
+    },
+  ],
+  [
+    CVLobbyConst.PID_TAB_MESS_THINGS,
+    (view) => {
+      view.m_user_tools?.closeTab(CVLobbyConst.PID_TAB_MESS_THINGS);
+      view.showSendThingsViewInfo();
+    },
+  ],
+  [CVNavigatorBase.PID_B_HELP_ACT, (view) => view.openHelpNavigator()],
+]);
+
+/** A click on a menu item or a button of the top bar. */
+export function onSetNewTab(view: CVLobby, event: CTEvent<CTPanelEventData>): void {
+  const { m_pid, m_sid, m_id } = event.context;
+  const action = ACTIONS.get(m_pid);
+  if (action) action(view);
+  else if (m_pid !== CVNavigatorBase.PID_B_PAY_WIN) openTab(view, m_pid, m_sid, m_id);
+  else {
+    // the window floats over the tab that is shown
+    if (view.lobby().user?.isLogin) view.m_navigator_cash?.setScreen(false);
+    openTab(view, PID_TAB_CASH, m_sid, m_id);
+  }
+}
+
+/** Opens a tab as a click on its menu item would. */
+export function setActiveTab(view: CVLobby, pid: string): void {
+  view.onSetNewTab(new CTEvent(CTEvent.EVENT_CLICK, 0, new CTPanelEventData('', 0, pid)));
+}
+
+function openTab(view: CVLobby, pid: string, sid: string, id: number): void {
+  if (pid === PID_TAB_CASH && !view.lobby().user?.isLogin) {
+    if (!CTBaseConst.isSocials()) view.beginAuthorization(view.setActiveTabCash);
+    return;
+  }
+  if (pid !== PID_TAB_CASH && !view.lobby().getLimit()) return;
+  const games = pid === PID_TAB_GAMES ? view.m_navigator_game : null;
+  const current = games?.getHandlerCurTitle() ?? SID_ONLY;
+  const asked = ['', SID_ONLY, SID_FROM_BUTTON].includes(sid) ? current : sid;
+  const item = games && asked !== current && !canLeaveTitle(view) ? current : asked;
+  const tab = view.getNavigator(pid);
+  if (!tab?.display()) return;
+  view.m_user_tools?.setSelect(pid, item, sid === SID_FROM_BUTTON);
+  if (games) view.m_user_tools?.unSetABS();
+  else view.m_user_tools?.setABS();
+  showTab(view, tab);
+  if (item !== current) games?.setShowListTables(id);
+}
+
+function showTab(view: CVLobby, tab: TLobbyTab): void {
+  if (tab === view.m_cur_navigator) return;
+  CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_TABS);
+  view.m_cur_navigator?.removeParentChild();
+  view.m_cur_navigator = tab;
+  CVObject.appendChildLUL(view.m_tabs_window, tab.display());
+  tab.onActiveWindow();
+}
+
+/** Another game can be shown unless a window or a table holds the player; a table is left after a question. */
+function canLeaveTitle(view: CVLobby): boolean {
+  if (view.isLocationGame()) askToLeave(view);
+  else return !view.m_navigator_game?.isLockModal();
+  return false;
+}
+
+function askToLeave(view: CVLobby): void {
+  showBox(view, {
+    name: CELanguageConst.LOBBY_NAME_WINDOW_WARNING,
+    text: CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_GAME_CHANGE_LOCATION),
+    cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL,
+    onOk: () => view.m_navigator_game?.setExitGame(),
+  });
+}
+
+/** The close control of a tab's button. */
+export function onCloseTab(view: CVLobby, event: CTEvent<string>): void {
+  const pid = event.context;
+  if (pid === PID_TAB_GAMES) return;
+  if (pid === CVLobbyConst.PID_TAB_MESS_THINGS) {
+    view.m_user_tools?.closeTab(pid);
+    view.clearSendThingsViewInfo();
+    return;
+  }
+  const tab = view.getNavigator(pid);
+  leaveTab(view, pid);
+  const window = view.m_navigators.find((one) => one === tab);
+  if (!window) return;
+  window.removeEventListener(CTEvent.EVENT_DESTROY, CTEvent.CBind(view, view.onNavigatorWin));
+  view.m_navigators = view.m_navigators.filter((one) => one !== window);
+  window.destroy();
+}
+
+/** Removes the button; when the tab is shown, the one before it returns. */
+function leaveTab(view: CVLobby, pid: string): void {
+  view.m_user_tools?.closeTab(pid);
+  if (view.m_cur_navigator?.getPid() === pid) showOldTab(view);
+}
+
+function showOldTab(view: CVLobby): void {
+  const old = view.m_user_tools?.getOldPid() ?? '';
+  setActiveTab(view, view.getNavigator(old) ? old : PID_TAB_GAMES);
+}
+
+/** Puts a window into a tab of its own; false when there is such a tab, which is then shown. */
+export function setNewNavigatorWin(view: CVLobby, pid: string, win: CEDialogWinOk, screen = true): boolean {
+  if (view.getNavigator(pid)) {
+    setActiveTab(view, pid);
+    return false;
+  }
+  const tab = new CVNavigatorWinTab(pid);
+  tab.init(view.newTabDiv(), view, win, screen);
+  const listener = CTEvent.CBind(view, view.onNavigatorWin);
+  tab.addEventListeners(CTEvent.EVENT_DESTROY, listener, CTEvent.EVENT_SCREEN, listener);
+  view.m_navigators.push(tab);
+  if (screen) setActiveTab(view, pid);
+  return true;
+}
+
+/** A tab around a window tells what became of the window. */
+export function onNavigatorWin(view: CVLobby, event: CTEvent): void {
+  const tab = event.target;
+  if (!(tab instanceof CVNavigator)) return;
+  const pid = tab.getPid();
+  if (event.type === CTEvent.EVENT_ACTION) {
+    view.m_user_tools?.addMarker(pid, view.getNavigator(pid) !== null);
+  } else if (event.type === CTEvent.EVENT_DESTROY) {
+    const place = view.m_navigators.findIndex((one) => one.getPid() === pid);
+    if (place >= 0) view.m_navigators.splice(place, 1);
+    leaveTab(view, pid);
+  } else if (event.context === CVNavigatorWinTab.MIN) {
+    if (view.getNavigator(pid)) view.m_user_tools?.openTab(pid, true);
+    if (view.m_cur_navigator === tab) showOldTab(view);
+  } else if (event.context) setActiveTab(view, pid);
+  else leaveTab(view, pid);
+}
+
+/** Marks a tab that is not shown. */
+export function onSelectTab(view: CVLobby, pid: string, add_new = false): boolean {
+  if (view.m_cur_navigator?.getPid() === pid) return false;
+  view.m_user_tools?.addMarker(pid, add_new);
+  return true;
+}
+
+export function onSelectChatTab(view: CVLobby, event: CTEvent<number>): void {
+  if (event.context === CVNavigatorChat.SELECT_SEND_SYSTEM && view.isLocationGame()) return;
+  onSelectTab(view, CVLobbyConst.PID_TAB_CHAT);
+}
+
+export function onExitChat(view: CVLobby): void {
+  if (view.lobby().getLimit()) view.setActiveGame();
+}
+
+export function onLoginTab(view: CVLobby): void {
+  const user = view.lobby().user;
+  if (user?.isLogin) return;
+  if (!CTBaseConst.isSocials()) {
+    view.beginAuthorization();
+    return;
+  }
+  const answer = CTEvent.CBind(view, view.onAutoAuthorization);
+  const { EVENT_LOGIN, EVENT_REGISTR } = CTUserEvents;
+  user?.addEventListener(EVENT_LOGIN, answer);
+  user?.addEventListener(EVENT_REGISTR, answer);
+  if (view.setRegLogin()) view.m_user_tools?.lock();
+  else {
+    user?.removeEventListener(EVENT_LOGIN, answer);
+    user?.removeEventListener(EVENT_REGISTR, answer);
+  }
+}

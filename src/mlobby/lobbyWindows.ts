@@ -1,0 +1,56 @@
+import { CEDialogWinBase } from '../overall/elements/CEDialogWinBase';
+import { CElementsConst } from '../overall/elements/CElementsConst';
+import { CTEvent } from '../overall/events/CTEvent';
+import { CELanguageConst } from '../overall/language/CELanguageConst';
+import type { CVObject } from '../visuals/CVObject';
+import type { CVLobby } from './CVLobby';
+
+/** A message box. Titles and labels are text keys; without a label for it there is no Cancel button. */
+export interface TBox {
+  readonly text: string;
+  readonly name?: string;
+  readonly ok?: string;
+  readonly cancel?: string;
+  readonly onOk?: () => void;
+  readonly onCancel?: () => void;
+  /** The text is markup of the client's own. */
+  readonly html?: boolean;
+}
+
+/** Ends a window with the session at the latest, also when its layer was emptied before. */
+export function keepWindow(view: CVLobby, win: CVObject): void {
+  view.m_windows.add(win);
+  win.addEventListener(
+    CTEvent.EVENT_DESTROY,
+    CTEvent.CBind(view, () => view.m_windows.delete(win)),
+  );
+}
+
+/** Puts a window on the modal layer. */
+export function openWindow(view: CVLobby, win: CVObject): void {
+  keepWindow(view, win);
+  const element = win.display();
+  if (element) view.layerModal().addChild(element);
+}
+
+export function closeWindow(win: CVObject | null): null {
+  win?.removeParentChild();
+  win?.destroy();
+  return null;
+}
+
+export function closeWindows(view: CVLobby): void {
+  for (const win of [...view.m_windows]) closeWindow(win);
+}
+
+/** A box that closes by itself when a button is pressed. */
+export function showBox(view: CVLobby, box: TBox): CEDialogWinBase {
+  const { name = CELanguageConst.LOBBY_NAME_WINDOW_MESSAGE, ok = CELanguageConst.LOBBY_WINDOW_BUTTON_OK } = box;
+  const [title, label, cancel] = [name, ok, box.cancel ?? ''].map((key) => CELanguageConst.getLanguageStr(key));
+  const onOk = CTEvent.CBind(view, () => box.onOk?.());
+  const onCancel = CTEvent.CBind(view, () => box.onCancel?.());
+  const win = new CEDialogWinBase(view.load(CElementsConst.VM_DIALOG_WIN_BASE));
+  win.initBase(title, box.text, !box.cancel, label, cancel, 0, 0, true, onOk, onCancel, box.html);
+  openWindow(view, win);
+  return win;
+}

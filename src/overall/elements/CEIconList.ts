@@ -1,0 +1,11 @@
+import { CEComboList } from './CEComboList';
+import { CHIconLabel } from './CHIconLabel';
+
+/** A list whose rows are made of an icon and a text. */
+export class CEIconList extends CEComboList<CHIconLabel> {
+  override getNewElement(): CHIconLabel | null {
+    const old = super.getNewElement();
+    const template = old ? null : this.getTemplateEl();
+    return template ? new CHIconLabel(template) : old;
+  }
+}

@@ -1,0 +1,63 @@
+/** What the editable field of a chat holds: text, and smileys as pictures whose "alt" is their code. */
+
+function partText(node: Node): string {
+  if (node instanceof Text) return node.data;
+  return node instanceof HTMLImageElement ? (node.getAttribute('alt') ?? '') : '';
+}
+
+export function readField(field: Element): string {
+  return [...field.childNodes].map(partText).join('');
+}
+
+/** The player's selection, when it lies in the field. */
+function getRange(field: Element): Range | null {
+  const selection = field.ownerDocument.getSelection();
+  return selection?.rangeCount && field.contains(selection.focusNode) ? selection.getRangeAt(0) : null;
+}
+
+function setCaret(field: Element, place: (range: Range) => void): void {
+  const range = field.ownerDocument.createRange();
+  place(range);
+  range.collapse(false);
+  const selection = field.ownerDocument.getSelection();
+  selection?.removeAllRanges();
+  selection?.addRange(range);
+}
+
+export function setCaretEnd(field: HTMLElement): void {
+  field.focus();
+  setCaret(field, (range) => range.selectNodeContents(field));
+}
+
+export function deleteSelection(field: Element): void {
+  getRange(field)?.deleteContents();
+}
+
+/** Inserts at the caret, or at the end when it is elsewhere. The caret follows. */
+export function insertNode(field: HTMLElement, node: Node): void {
+  const range = getRange(field); // asked before the focus, which would bring the caret to the start
+  field.focus();
+  if (range) range.insertNode(node);
+  else field.append(node);
+  setCaret(field, (after) => after.selectNode(node));
+}
+
+/** Takes back characters that were typed too much: those before the caret, else the last ones. */
+export function cutTyped(field: Element, count: number): void {
+  const range = getRange(field);
+  const typed = range?.endContainer;
+  const isTyped = typed instanceof Text && range !== null && range.endOffset >= count;
+  if (isTyped) typed.deleteData(range.endOffset - count, count);
+  else cutEnd(field, count);
+}
+
+function cutEnd(field: Element, count: number): void {
+  let left = count;
+  for (const node of [...field.childNodes].reverse()) {
+    if (left <= 0) return;
+    const { length } = partText(node);
+    if (node instanceof Text && length > left) node.deleteData(length - left, left);
+    else node.remove();
+    left -= length;
+  }
+}

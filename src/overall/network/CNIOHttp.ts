@@ -1,0 +1,53 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import type { ByteArray } from '../object/ByteArray';
+import { type CNBody, type CNHeader, CNHttpRequester } from './CNHttpRequester';
+import { printText, printTree } from './printText';
+
+const CONTENT_TYPE = 'Content-Type';
+const FORM_TYPE = 'application/x-www-form-urlencoded;charset=UTF-8';
+const PRINT_LENGTH = 1024;
+
+/** The channel for protocol commands and form posts over HTTP, one at a time. */
+export class CNIOHttp extends CNHttpRequester {
+  constructor(print = true) {
+    super(print);
+  }
+
+  isCNIOHttp(): boolean {
+    return true;
+  }
+
+  override toString(): string {
+    return `[CNIOHttp state:${this.state}, data:${this.text}]`;
+  }
+
+  /** A body without a content type goes out as a form. */
+  protected override completeHeaders(
+    body: Exclude<CNBody, ByteArray>,
+    headers: readonly CNHeader[],
+  ): readonly CNHeader[] {
+    const named = headers.some(({ key }) => key.toLowerCase().includes(CONTENT_TYPE.toLowerCase()));
+    return body === null || named ? headers : [...headers, { key: CONTENT_TYPE, value: FORM_TYPE }];
+  }
+
+  protected override logSend(url: string, body: Exclude<CNBody, ByteArray>, headers: readonly CNHeader[]): void {
+    const list = headers.map(({ key, value }) => `${key}:${value}`).join(', ');
+    CTBaseConst.logDEB(`>>> HTTP_SEND url = ${url}\n${list}`, printBody(body))();
+  }
+
+  protected override logReceive(text: string): void {
+    CTBaseConst.logDEB(`<<< HTTP_RECEIVE ${printText(text)}`)();
+  }
+
+  protected override logError(error: number, id: number): void {
+    CTBaseConst.logDEB(`<<< HTTP_RECEIVE CNIOHttp Error = ${error} id = ${id}`)();
+  }
+}
+
+function printBody(body: Exclude<CNBody, ByteArray>): string {
+  if (body instanceof URLSearchParams) return body.toString();
+  if (typeof body !== 'string') return '';
+  const tree = printTree(body);
+  if (tree === null) return body;
+  return body.length > PRINT_LENGTH ? `no show data - len > ${PRINT_LENGTH}` : tree;
+}

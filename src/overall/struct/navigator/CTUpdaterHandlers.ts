@@ -1,0 +1,79 @@
+import { CTEvent } from '../../events/CTEvent';
+import type { CNCommandPack } from '../../network/CNCommandPack';
+import { CNConst } from '../../network/CNConst';
+import type { CNHandler } from '../../network/CNHandler';
+import type { CTNode } from '../../object/CTNode';
+import type { CTHandlerData } from '../games/CTHandlerData';
+import { childNode, requestNode } from '../requestNode';
+import { CTUpdater } from './CTUpdater';
+import { readHands } from './readHands';
+
+/** Which session the server has dropped. */
+export interface TLobbyDrop {
+  m_id: string;
+  m_ip: string;
+}
+
+/** Follows the games that the server offers, with their rooms and counts. */
+export class CTUpdaterHandlers extends CTUpdater {
+  /** The server ends this session; context: `TLobbyDrop`. */
+  static readonly EVENT_LOBBY_DROP = 'event_lobby_drop';
+  /** The server has waited too long for the player. */
+  static readonly EVENT_LOBBY_TIMEOUT = 'event_lobby_timeout';
+
+  private m_asked = false;
+
+  constructor(
+    private readonly m_handler: CNHandler,
+    private readonly m_handlers: ReadonlyMap<string, CTHandlerData>,
+    /** "g_" and a game number → name of its handler. */
+    private readonly m_games: Map<string, string>,
+    private readonly m_own = false,
+  ) {
+    super();
+    m_handler.addEventListener(CNConst.HANDLER_EVENT_RECEIVE_ANSWER, CTEvent.CBind(this, this.onAnswer));
+    m_handler.addEventListener(CNConst.HANDLER_EVENT_CMD_RECEIVE, CTEvent.CBind(this, this.onCommand));
+  }
+
+  /** Asks for the list once. */
+  setIn(): void {
+    if (this.m_asked) return;
+    const request = requestNode('room', { currency: 'all', type: 'all' });
+    this.m_asked = this.m_handler.sockSend(CNConst.METHOD_HANDLE_LIST, request) > 0;
+  }
+
+  clear(): void {
+    this.m_handler.removeEventListener(CNConst.HANDLER_EVENT_RECEIVE_ANSWER, CTEvent.CBind(this, this.onAnswer));
+    this.m_handler.removeEventListener(CNConst.HANDLER_EVENT_CMD_RECEIVE, CTEvent.CBind(this, this.onCommand));
+    if (this.m_own) this.m_handler.destroy();
+    this.listenersClear();
+  }
+
+  private onAnswer(event: CTEvent<CNCommandPack>): void {
+    const { method, response } = event.context;
+    if (event.error) this.m_asked &&= method !== CNConst.METHOD_HANDLE_LIST;
+    else if (method === CNConst.METHOD_HANDLE_LIST) this.readList(response);
+    else this.readEnd(method, response);
+  }
+
+  private onCommand(event: CTEvent<CNCommandPack>): void {
+    const { method, response } = event.context;
+    if (method === CNConst.METHOD_LOBBY_UPDATE) this.readList(response);
+    else this.readEnd(method, response);
+  }
+
+  private readList(answer: CTNode | null): void {
+    const hands = answer && (childNode(answer, 'hands') ?? childNode(answer, 'ok.hands'));
+    if (!hands) return;
+    readHands(hands, this.m_handlers, this.m_games);
+    this.castChange();
+  }
+
+  private readEnd(method: string, answer: CTNode | null): void {
+    if (method === CNConst.METHOD_LOBBY_TIMEOUT) this.eventCast(CTUpdaterHandlers.EVENT_LOBBY_TIMEOUT);
+    if (method !== CNConst.METHOD_LOBBY_DROP) return;
+    const session = answer && childNode(answer, 'session');
+    const drop: TLobbyDrop = { m_id: session?.getAttr('id') ?? '', m_ip: session?.getAttr('ip') ?? '' };
+    this.eventCast(CTUpdaterHandlers.EVENT_LOBBY_DROP, 0, drop);
+  }
+}

@@ -1,0 +1,25 @@
+/**
+ * Makes a drawn part a button that has a name and takes the focus, or without a name a mere drawing again. Enter and
+ * the space bar press it as the pointer does.
+ */
+export function setDrawnButton(part: Element, name: string | null): void {
+  if (name === null) {
+    for (const attribute of ['role', 'tabindex', 'aria-label']) part.removeAttribute(attribute);
+    part.removeEventListener('keydown', onKeyDown);
+  } else if (part.getAttribute('aria-label') !== name) {
+    part.setAttribute('role', 'button');
+    part.setAttribute('tabindex', '0');
+    part.setAttribute('aria-label', name);
+    part.addEventListener('keydown', onKeyDown);
+  }
+}
+
+function onKeyDown(event: Event): void {
+  const { key, repeat, currentTarget } = event as KeyboardEvent;
+  if (key !== 'Enter' && key !== ' ') return;
+  event.preventDefault();
+  if (repeat) return;
+  for (const press of ['mousedown', 'mouseup', 'click']) {
+    currentTarget?.dispatchEvent(new MouseEvent(press, { bubbles: true, cancelable: true }));
+  }
+}

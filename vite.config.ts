@@ -1,0 +1,15 @@
+import { defineConfig } from 'vite';
+import { sitePlugin } from './build/sitePlugin.ts';
+
+export default defineConfig({
+  // the club may lie in any folder of a web server
+  base: './',
+  plugins: [sitePlugin()],
+  publicDir: false,
+  build: {
+    outDir: 'dist',
+    target: 'es2022',
+    assetsDir: 'code',
+    rollupOptions: { input: ['index.html', 'index_en.html'] },
+  },
+});

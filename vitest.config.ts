@@ -1,0 +1,45 @@
+import { playwright } from '@vitest/browser-playwright';
+import { defineConfig } from 'vitest/config';
+import { findChromium } from './build/chromium.ts';
+import { sitePlugin } from './build/sitePlugin.ts';
+
+export default defineConfig({
+  test: {
+    // Opens practice clubs for the tests that ask for one.
+    globalSetup: './club/testSetup.ts',
+    silent: 'passed-only',
+    projects: [
+      {
+        plugins: [sitePlugin()],
+        publicDir: false,
+        test: {
+          name: 'client',
+          include: ['src/**/*.test.ts'],
+          browser: {
+            enabled: true,
+            headless: true,
+            screenshotFailures: false,
+            provider: playwright({
+              launchOptions: {
+                executablePath: findChromium(),
+                args: [
+                  '--disable-background-networking',
+                  '--disable-component-update',
+                  '--autoplay-policy=no-user-gesture-required',
+                ],
+              },
+            }),
+            instances: [{ browser: 'chromium' }],
+          },
+        },
+      },
+      {
+        test: {
+          name: 'node',
+          environment: 'node',
+          include: ['club/**/*.test.ts', 'build/**/*.test.ts', 'journeys/**/*.test.ts'],
+        },
+      },
+    ],
+  },
+});
