@@ -38,8 +38,8 @@ test('everybody in the room hears a line, the speaker too, and sees who comes an
   expect(room.child('users')?.children.map((user) => user.int('uid'))).toEqual([1, anna.uid, boris.uid]);
   expect((await anna.pushed('/chat/message')).child('enter')?.int('uid')).toBe(boris.uid);
   await say(anna, 'Привет №1 😀');
-  expect(await hear(anna)).toEqual(['anna', 'Привет №1 😀']);
-  expect(await hear(boris)).toEqual(['anna', 'Привет №1 😀']);
+  expect(await hear(anna)).toEqual(['Anna', 'Привет №1 😀']);
+  expect(await hear(boris)).toEqual(['Anna', 'Привет №1 😀']);
   boris.leave();
   expect((await anna.pushed('/chat/message')).child('leave')?.int('uid')).toBe(boris.uid);
 });
@@ -57,9 +57,9 @@ test('a guest reads along unseen; after the sign-in the others see the member', 
   const guest = await TestPlayer.enter(server);
   await guest.ask('/chat/subscribe', common);
   await say(anna, 'hello');
-  expect(await hear(guest)).toEqual(['anna', 'hello']);
+  expect(await hear(guest)).toEqual(['Anna', 'hello']);
   await expect(say(guest, 'me too')).rejects.toThrow('101102');
-  expect(await hear(anna)).toEqual(['anna', 'hello']);
+  expect(await hear(anna)).toEqual(['Anna', 'hello']);
   await guest.signIn('vera');
   await guest.ask('/chat/subscribe', common);
   expect((await anna.pushed('/chat/message')).child('enter')?.int('uid')).toBe(guest.uid);
@@ -67,10 +67,10 @@ test('a guest reads along unseen; after the sign-in the others see the member', 
 
 test('the robot answers who calls it by name', async () => {
   await say(anna, 'Варвара, hello!');
-  expect((await hear(anna))[0]).toBe('anna');
+  expect((await hear(anna))[0]).toBe('Anna');
   const [nick, text] = await hear(anna);
   expect(nick).toBe('Варвара');
-  expect(text).toMatch(/^anna, /);
+  expect(text).toMatch(/^Anna, /);
 });
 
 test('a private line reaches one member, and the sender learns when it does not', async () => {

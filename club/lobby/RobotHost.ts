@@ -13,6 +13,9 @@ const PACE = 3;
 /** Robots that play among themselves at most; the others wait for players. */
 const MAX_BUSY = 28;
 
+/** Tables with a free seat that a visitor finds in a room. */
+const INVITING = 3;
+
 const CHOICES = { chpr: [10, 10, 50, 100], turntime: [15, 30, 60], gametime: [300, 600] };
 
 /** Sends the robots to players who wait for company, and has them open, fill and leave tables of their own. */
@@ -48,8 +51,20 @@ export class RobotHost {
     const [waiting, idle] = [tables.filter(waitsForCompany), tables.filter((table) => !hasPlayer(table))];
     if (!options.hasRobots) for (const table of idle) this.clear(table);
     else if (waiting.length > 0) for (const table of waiting.filter(() => random.below(3) > 0)) this.send(table);
+    else if (this.openWhereVisited()) return;
     else if (idle.length > 0 && random.below(4) === 0) this.clear(random.pick(idle));
     else this.joinOthers();
+  }
+
+  /** Nobody who comes to a room should find all its seats taken. */
+  private openWhereVisited(): boolean {
+    const isInviting = (table: Table): boolean => !table.match && table.freeSeats > 0 && !table.key;
+    const quiet = [...this.m_lobby.rooms].find(
+      (room) => room.isVisited && [...room.tables.values()].filter(isInviting).length < INVITING,
+    );
+    if (!quiet || this.freeRobots(quiet).length === 0) return false;
+    this.open(quiet);
+    return true;
   }
 
   /** One robot more plays among robots. */

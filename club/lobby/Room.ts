@@ -41,6 +41,11 @@ export class Room implements TableRoom {
     return this.m_club.options.seed;
   }
 
+  /** Somebody looks at the list of tables. */
+  get isVisited(): boolean {
+    return this.m_readers.size > 0;
+  }
+
   /** The list of tables, with everybody who sits at one; later changes follow. */
   open(session: Session): XmlNode[] {
     this.m_readers.add(session);

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest';
 import { Club } from '../Club';
 import { ClubServer } from '../ClubServer';
 import { runCommand } from '../commands/runCommand';
@@ -141,6 +141,19 @@ test('whoever sits hears of the other tables only after asking, and not during a
   expect((await anna.ask(`${path}getnotify`)).child('tables')?.children).toHaveLength(2);
   await ben.ask('/lobby/tleave', el('table', { id: 2, room, handle }));
   expect(await nextUpdate(anna)).toHaveLength(1);
+});
+
+test('robots open tables where somebody looks for one', async () => {
+  const lively = new ClubServer(new Club({ minute: 1000, seed: 1, hasRobots: true }), 'club/wire');
+  await lively.start();
+  onTestFinished(async () => {
+    await lively.stop();
+    lively.club.close();
+  });
+  const anna = await TestPlayer.enter(lively);
+  const empty = [...lively.club.lobby.rooms].find(({ id, tables }) => id < 3 && tables.size === 0);
+  await anna.ask('/lobby/renter', el('room', { id: empty?.id ?? 0, handle: empty?.game.name ?? '' }));
+  await expect.poll(() => empty?.tables.size).toBeGreaterThan(2);
 });
 
 test('a room of 2,000 tables changes 50 times a second', async () => {

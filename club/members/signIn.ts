@@ -27,9 +27,15 @@ function byPassword({ club }: Session, request: XmlNode): Member {
   const login = decodeText(request.get('login'));
   const password = decodeText(request.get('password'));
   if (!login || !password || login.length > MAX_LOGIN) throw new Refusal(codes.wrongLogin, 'login or password missing');
-  const member = club.members.byLogin(login) ?? club.members.add(login, password, login.split('@')[0] || login);
+  const member = club.members.byLogin(login) ?? club.members.add(login, password, nickFrom(login));
   if (member.password !== password) throw new Refusal(codes.wrongLogin, 'wrong password');
   return member;
+}
+
+/** The client sends logins in small letters; a name begins with a capital. */
+function nickFrom(login: string): string {
+  const name = login.split('@')[0] || login;
+  return name.charAt(0).toUpperCase() + name.slice(1);
 }
 
 function byDevice({ club }: Session, request: XmlNode): Member {

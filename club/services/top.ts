@@ -6,7 +6,7 @@ import { byProgram, type Service } from './Service';
 
 export const top: Service = new Map([['topday', byProgram(topOfTheDay)]]);
 
-/** The robots lead both lists. */
+/** The robots lead both lists. Who last asked on another day lacks yesterday's. */
 function topOfTheDay({ club }: Session, request: XmlNode): XmlNode[] {
   const code = request.get('game');
   const best = club.members.robots.sort((one, other) => other.rating - one.rating).slice(0, 5);
@@ -14,6 +14,8 @@ function topOfTheDay({ club }: Session, request: XmlNode): XmlNode[] {
     best.map(({ uid, nick, status, rating }) =>
       el('usr', { uid, nick: encodeText(nick), st: status, val: Math.floor(rating / share) }),
     );
-  const day = el('topday', { date: writeDay(new Date()), code, profit: 500, val: 0 }, ...list(10));
-  return [el('ok', {}, day, ...(request.get('last') === '1' ? [el('lastday', {}, ...list(8))] : []))];
+  const date = writeDay(new Date());
+  const isNew = request.get('last') === '1' || request.get('date') !== date;
+  const day = el('topday', { date, code, profit: 500, val: 0 }, ...list(10));
+  return [el('ok', {}, day, ...(isNew ? [el('lastday', {}, ...list(8))] : []))];
 }

@@ -19,18 +19,17 @@ export class CTChatPeople {
   /** Everybody who is in the room. */
   setUsers(nodes: readonly CTNode[]): void {
     this.m_list.clearList();
-    for (const node of nodes) this.enter(node);
+    const known = nodes.map((node) => this.learn(node)).filter((user) => user !== null);
+    const users = new Map(known.map((user) => [user.m_id, user]));
     const self = this.getSelf();
-    if (self && !this.m_list.getItemEid(self.m_id)) this.add(self);
+    if (self && !users.has(self.m_id)) users.set(self.m_id, self);
+    this.m_list.setElsSort(users, this.getSelfId(), sortChatUsers);
   }
 
   enter(node: CTNode): void {
-    const user = CTUserInfo.parseUserChat(node);
-    if (!user) return;
-    this.store(user, true);
-    this.m_lobby.cacheUsers.addAvatar(user.m_id, user.m_avatar);
-    this.m_lobby.cacheUsers.addThings5(user.m_id, user.m_things);
-    if (!this.m_list.updateUser(user, this.getSelfId())) this.add(user);
+    const user = this.learn(node);
+    if (!user || this.m_list.updateUser(user, this.getSelfId())) return;
+    this.m_list.addEl(user, this.getSelfId(), sortChatUsers);
   }
 
   leave(node: CTNode): void {
@@ -68,8 +67,14 @@ export class CTChatPeople {
     if (self) this.m_list.updateUser(self, self.m_id);
   }
 
-  private add(user: CTUserInfo): void {
-    this.m_list.addEl(user, this.getSelfId(), sortChatUsers);
+  /** Null for a node that describes nobody. */
+  private learn(node: CTNode): CTUserInfo | null {
+    const user = CTUserInfo.parseUserChat(node);
+    if (!user) return null;
+    this.store(user, true);
+    this.m_lobby.cacheUsers.addAvatar(user.m_id, user.m_avatar);
+    this.m_lobby.cacheUsers.addThings5(user.m_id, user.m_things);
+    return user;
   }
 
   private store({ m_id, m_nick, m_status, m_color, m_ids, m_vuid }: CTUserInfo, online: boolean): void {

@@ -80,6 +80,11 @@ export class CTGamesMenu extends CTObject {
     this.openList('all');
   }
 
+  /** A marked item takes no click, so it must be the one that is shown. The lobby marks the current game itself. */
+  markShown(): void {
+    if (this.m_open === 'all' && this.m_tab.isShown()) this.m_panel?.setSelect(CVPanelNavigator.DEF_SID_ONLY);
+  }
+
   /** A room of this game is shown. */
   setHandler(handler: string): void {
     this.m_open = null;
@@ -97,7 +102,7 @@ export class CTGamesMenu extends CTObject {
 
   private openList(title: CTTitle | 'all'): void {
     this.m_open = title;
-    if (title === 'all' && this.m_tab.isShown()) this.m_panel?.setSelect(CVPanelNavigator.DEF_SID_ONLY);
+    this.markShown();
     this.m_tab.m_rooms.leave();
     this.showList();
     this.m_tab.m_screen.showGames();
@@ -136,6 +141,7 @@ export class CTGamesMenu extends CTObject {
       panel.setVisible(FOLDED);
       panel.updateLanguage();
       if (this.m_current) this.select(this.m_current);
+      this.markShown();
     }
     for (const title of active) panel.getItem(title.m_name)?.setTCount(countText(title.m_usersc));
   }
@@ -155,9 +161,10 @@ export class CTGamesMenu extends CTObject {
    */
   private onClickItem(event: CTEvent<CTPanelEventData>): void {
     const { m_sid, m_id } = event.context;
-    if (!this.m_tab.isFree() || this.m_tab.isJustOpened()) return;
-    if (m_sid === CVPanelNavigator.DEF_SID_ONLY) this.showAll();
-    else if (this.m_open && m_sid === this.getCurrent()) this.showIndex(m_id, -1);
+    if (!this.m_tab.isFree()) return;
+    if (m_sid === CVPanelNavigator.DEF_SID_ONLY) {
+      if (!this.m_tab.isJustOpened()) this.showAll();
+    } else if (this.m_open && m_sid === this.getCurrent()) this.showIndex(m_id, -1);
   }
 }
 

@@ -19,6 +19,8 @@ import { findFriends, showTable } from './showTable';
 export class CTGamesRooms extends CTObject {
   private readonly m_memory: CTRoomMemory;
   private m_room: CTRoomData | null = null;
+  /** The room that is being entered. */
+  private m_target: CTRoomData | null = null;
   private m_updater: CTUpdaterRoom | null = null;
   /** The newest request; older answers count no more. */
   private m_entering: CTUpdaterRoom | null = null;
@@ -42,9 +44,14 @@ export class CTGamesRooms extends CTObject {
     super.onDestroy();
   }
 
-  /** The room whose tables are shown. */
+  /** The room that is shown; its tables may still be on their way. */
   get room(): CTRoomData | null {
-    return this.m_room;
+    return this.m_target ?? this.m_room;
+  }
+
+  /** The server tells of the room, or is asked to. */
+  isFollowed(): boolean {
+    return this.m_updater !== null || this.m_entering !== null;
   }
 
   getTable(id: string): CTTableData | null {
@@ -60,6 +67,7 @@ export class CTGamesRooms extends CTObject {
     // the handler is there before the request: changes may come together with the answer
     const updater = new CTUpdaterRoom(roomIO, target, this.m_tab.m_people.cache);
     this.m_entering = updater;
+    this.m_target = target;
     this.showHeader(handler, target);
     this.m_tab.m_requests.send(
       CNConst.METHOD_ROOM_ENTER,
@@ -79,6 +87,7 @@ export class CTGamesRooms extends CTObject {
   /** The player sits down at a table: the server tells no more of the room. */
   suspend(room: CTRoomData | null = this.m_room): void {
     this.m_room = room;
+    this.m_target = null;
     this.m_entering?.clear();
     this.m_entering = null;
     this.m_updater?.clear();
@@ -88,10 +97,10 @@ export class CTGamesRooms extends CTObject {
   /** Back to the list of games. */
   leave(): void {
     const location = this.m_tab.m_location;
-    const wasInRoom = this.m_updater !== null || this.m_entering !== null;
+    const room = this.isFollowed() ? this.room : null;
     this.suspend();
-    if (wasInRoom && this.m_room?.m_handle) {
-      const request = requestNode('room', { id: this.m_room.m_id, handle: this.m_room.m_handle.m_name });
+    if (room?.m_handle) {
+      const request = requestNode('room', { id: room.m_id, handle: room.m_handle.m_name });
       this.m_tab.m_requests.tell(CNConst.METHOD_LOBBY_RETURN, request);
     }
     this.m_room = null;
@@ -140,6 +149,7 @@ export class CTGamesRooms extends CTObject {
   private finishEnter(updater: CTUpdaterRoom, room: CTRoomData, error: number, answer: CTNode | null): void {
     if (updater !== this.m_entering) return;
     this.m_entering = null;
+    this.m_target = null;
     if (error || !answer) {
       updater.clear();
       this.failEnter(error);
@@ -207,13 +217,15 @@ export class CTGamesRooms extends CTObject {
   }
 
   private onChangeRoom(event: CTEvent<number>): void {
-    const handler = (this.m_room?.m_handle ?? null) as CTHandlerData | null;
-    if (handler && (event.context !== this.m_room?.m_id || this.m_entering)) this.enter(handler, event.context);
+    const { room } = this;
+    if (room?.m_handle && event.context !== room.m_id) this.enter(room.m_handle, event.context);
   }
 
   /** Ticking the box moves to the fitting room at once. */
   private onChangeAuto(event: CTEvent<boolean>): void {
     this.m_memory.setAuto(event.context);
-    if (event.context && this.m_room?.m_handle && this.m_tab.m_people.isLogin()) this.enter(this.m_room.m_handle);
+    const handler = this.room?.m_handle;
+    const fitting = event.context && handler && this.m_tab.m_people.isLogin() ? this.pickRoom(handler, -1) : null;
+    if (handler && fitting && fitting !== this.room) this.enter(handler, fitting.m_id);
   }
 }

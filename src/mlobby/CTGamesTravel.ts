@@ -96,7 +96,15 @@ export class CTGamesTravel {
       if (error || !place) this.refuse(goal, error);
       else this.follow(place);
     };
-    m_requests.send(CNConst.METHOD_LOBBY_UGOTO, request, onEnd, () => this.m_tab.m_rooms.enterAgain());
+    m_requests.send(CNConst.METHOD_LOBBY_UGOTO, request, onEnd, () => this.comeBack());
+  }
+
+  /** The server has moved the player when nobody expected it any more. */
+  private comeBack(): void {
+    const { m_entry, m_rooms, m_stay } = this.m_tab;
+    if (m_entry.isLoad()) return;
+    m_stay.drop();
+    m_rooms.enterAgain();
   }
 
   private follow(place: CTNode): void {

@@ -56,13 +56,19 @@ export class CTStayTables extends CTObject {
   /** The answer to the question for the tables. */
   setTables(answer: CTNode): void {
     this.m_updater?.readTables(answer);
-    for (const table of this.m_room.m_tables.values()) this.show(table.m_id);
+    this.showAll();
     this.m_window?.m_tables.setWait(false);
   }
 
   updateLanguage(): void {
     this.m_window?.updateLanguage(this.getName());
     this.m_window?.m_tables.updateLanguage();
+    this.updateTables();
+  }
+
+  /** What the rows say has changed, though the tables have not. */
+  updateTables(): void {
+    if (this.m_updater?.isIn()) this.showAll();
   }
 
   private createWindow(): CEWinGameTablesList | null {
@@ -108,6 +114,10 @@ export class CTStayTables extends CTObject {
       CTUpdaterRoom.EVENT_TABLE_DEL,
       CTEvent.CBind(this, del),
     );
+  }
+
+  private showAll(): void {
+    for (const id of this.m_room.m_tables.keys()) this.show(id);
   }
 
   private show(id: string): void {

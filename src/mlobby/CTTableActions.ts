@@ -60,10 +60,16 @@ export class CTTableActions extends CTObject {
   join(id: string, watch: boolean): void {
     const { m_entry, m_rooms, m_stay } = this.m_tab;
     const table = m_rooms.getTable(id);
-    if (!table || (!watch && !m_entry.canPlay(table.m_bet))) return;
+    if (!table || this.isHere(id, watch) || (!watch && !m_entry.canPlay(table.m_bet))) return;
     const join = (key: string): void => m_stay.askLeave(() => this.sendJoin(id, watch, key));
     if (table.m_private) this.askKey(join);
     else join('');
+  }
+
+  /** The list of tables that opens at a table names that one too; who watches there may still want a seat. */
+  private isHere(id: string, watch: boolean): boolean {
+    const { m_location, m_people, m_stay } = this.m_tab;
+    return id === String(m_location.m_table) && (watch || !!m_stay.control?.isPlayer(m_people.getSelfId()));
   }
 
   private sendJoin(id: string, watch: boolean, key: string): void {

@@ -54,8 +54,7 @@ export class CTTableChat extends CTObject {
     const text = takeLine(this.m_tab.m_view, () => tools.getTextSend());
     if (!text) return;
     const message = requestNode('message', { roomid: this.m_room, param: '...', text });
-    this.m_handler.sockSend(CNConst.METHOD_CHAT_MESSAGE, message);
-    tools.clearTextSend();
+    if (this.m_handler.sockSend(CNConst.METHOD_CHAT_MESSAGE, message) > 0) tools.clearTextSend();
   }
 
   private onCommand(event: CTEvent<CNCommandPack>): void {

@@ -152,10 +152,14 @@ export class CTTableEntries extends CTObject {
   }
 
   private fail(entry: TTableEntry, error: number): void {
+    const { m_rooms } = this.m_tab;
     this.finish();
+    // who has left another table for this one, or was placed here by the server, is in no room now
+    const isLost = !entry.m_replace && (!entry.m_request || !m_rooms.isFollowed());
+    if (isLost) m_rooms.enterAgain();
     if (entry.onRefuse?.(error)) return;
     this.showError(error);
-    this.refresh(error);
+    if (!isLost) this.refresh(error);
   }
 
   private finish(): void {

@@ -11,7 +11,6 @@ import type { CTRoomData } from '../overall/struct/games/CTRoomData';
 import type { CTTableData } from '../overall/struct/games/CTTableData';
 import { childNode, requestNode } from '../overall/struct/requestNode';
 import { storeGameUser } from '../overall/struct/storeGameUser';
-import { TABLE_ERRORS } from './CTTableEntries';
 import type { CVNavigatorGames } from './CVNavigatorGames';
 
 /** Shows who is at the chosen table of a list, and what they have agreed on, in the panel beside the list. */
@@ -61,15 +60,20 @@ export class CTTableInfo extends CTObject {
       const node = answer && childNode(answer, 'table');
       if (token !== this.m_token) return;
       if (!error && table && node) this.read(table, node);
-      else if (error === TABLE_ERRORS.NOT_FOUND) {
-        this.m_tab.m_entry.showError(error);
-        this.m_tab.m_entry.refresh(error);
-      }
+      else this.refuse(error);
     });
   }
 
+  /** The panel must not go on showing the table before this one. */
+  private refuse(error: number): void {
+    this.clear();
+    if (error <= 0) return;
+    this.m_tab.m_entry.showError(error);
+    this.m_tab.m_entry.refresh(error);
+  }
+
   private read(table: CTTableData, node: CTNode): void {
-    const people = ['users', 'watchers'].flatMap((list) => node.getNodes(`info.${list}.user`) ?? []);
+    const people = ['users', 'watchers'].flatMap((list) => node.getNodes(`${list}.user`) ?? []);
     for (const user of people) storeGameUser(this.m_tab.m_people.cache, user);
     table.m_convention = new CTConventionData();
     table.m_convention.parseTable(node);

@@ -133,6 +133,7 @@ export class CTTableStay extends CTObject {
 
   updateLanguage(): void {
     this.m_control?.updateLanguage();
+    if (this.m_control?.getConvention()) this.showConvention(this.m_control);
     this.m_tables?.updateLanguage();
   }
 

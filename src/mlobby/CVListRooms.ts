@@ -59,6 +59,7 @@ export class CVListRooms extends CVObject {
   }
 
   updateLanguage(): void {
+    if (this.m_display) CELanguageConst.labelParts(this.m_display); // it may stand outside the page
     const single = CTBaseConst.isSingleGame();
     const { LOBBY_TABLE_CREATE, LOBBY_TABLE_CREATE_SINGLE, LOBBY_TABLE_AUTO_IN } = CELanguageConst;
     this.setLabel('eo_b_create', single ? LOBBY_TABLE_CREATE_SINGLE : LOBBY_TABLE_CREATE);

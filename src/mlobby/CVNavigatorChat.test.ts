@@ -3,6 +3,7 @@ import { CTBaseConst } from '../base/CTBaseConst';
 import { TestLobby } from '../base/TestLobby';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CTFunStat } from '../overall/object/CTFunStat';
+import { CTSoundConst } from '../overall/sound/CTSoundConst';
 import { CVNavigatorChat } from './CVNavigatorChat';
 
 let club: TestLobby;
@@ -133,6 +134,19 @@ test('a refusal is told, and a room button asks again', () => {
   expect(lines()).toEqual(['Boris: hi']);
 });
 
+test('a line that no room would hear stays in the field, and the chat asks for the room again', () => {
+  signIn();
+  tab.onActiveWindow();
+  answer('<msc><error code="101400"/></msc>', 101400);
+  forget();
+  write('hello');
+  expect([asked(), isWaiting()]).toEqual([['subscribe common'], true]);
+  answer();
+  expect(find('input_text').textContent).toBe('hello');
+  find('chat_send').click();
+  expect(asked()).toEqual(['message common']);
+});
+
 test('who leaves the chat comes back with the next look, to the room chosen meanwhile', () => {
   const left = vi.fn();
   signIn({ m_status: 'club' });
@@ -189,7 +203,11 @@ test('the lobby hears of the kinds of lines that the player wants to be told of'
   expect(kinds.splice(0)).toEqual([1, 2, 4]);
   CTBaseConst.setChatMesOnlyMy(true);
   tab.updateSelectTypes();
+  document.body.append(tab.display() as Element);
+  const play = vi.spyOn(CTSoundConst, 'playSoundType').mockReturnValue();
+  vi.spyOn(performance, 'now').mockReturnValue(1e9);
   push(line('hello'));
+  expect(play).toHaveBeenCalledWith(CTSoundConst.SOUND_TYPE_MESSAGE); // a chat in view is heard all the same
   push(line('To Anna: hello'));
   expect(kinds).toEqual([2]);
 });

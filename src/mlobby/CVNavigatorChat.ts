@@ -100,8 +100,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     }
     this.m_screen.m_input.clearTextSend();
     this.m_screen.m_text.clear();
-    this.subscribe();
-    if (this.m_stay?.isAsked()) this.m_screen.showWait();
+    this.enter();
     CElementsConst.addFunCacheUsers(CTEvent.CBind(this, this.onUpdateUser));
   }
 
@@ -149,14 +148,20 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
 
   onClickSend(): void {
     const { m_input } = this.m_screen;
+    if (!this.m_stay?.isIn()) {
+      // nobody would hear the line, so it waits in the field
+      if (!this.m_stay?.isAsked()) this.enter();
+      return;
+    }
     const text = takeLine(this.m_view, () => m_input.getTextSend());
     if (!text) return;
-    CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_SEND_MES);
     const message = requestNode('message', { roomid: this.getChatId() });
     const isLocation = m_input.getTextSend().includes(CElementsConst.CHAT_URL_CONST);
     if (isLocation) message.addAttr('param', this.m_view.getLocationUrl());
     message.addAttr('text', text);
-    this.m_handler?.sockSend(CNConst.METHOD_CHAT_MESSAGE, message);
+    const isSent = (this.m_handler?.sockSend(CNConst.METHOD_CHAT_MESSAGE, message) ?? -1) > 0;
+    if (!isSent) return;
+    CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_SEND_MES);
     m_input.clearTextSend();
     m_input.setFocus();
   }
@@ -245,6 +250,12 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     else this.onClickBtnChat(event.context);
   }
 
+  /** Asks for the room before the player can do anything in it. */
+  private enter(): void {
+    this.subscribe();
+    if (this.m_stay?.isAsked()) this.m_screen.showWait();
+  }
+
   /** Asks for the current room, or for the common one when the player may not enter that. */
   private subscribe(): void {
     if (!this.isSetChat(this.m_room)) this.m_room = ROOM_COMMON;
@@ -296,12 +307,12 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
   /** The line names the player as those do that are addressed to somebody. */
   private isToMe({ text }: TChatLine): boolean {
     const user = this.m_view.lobby().user;
-    return !!user?.isLogin && text.includes(` ${user.m_nick}:`);
+    return !!user?.isLogin && user.m_nick !== '' && text.includes(` ${user.m_nick}:`);
   }
 
+  /** The tab's mark is for the kinds that the player has chosen; a chat in view is heard in any case. */
   private castLine(kind: number): void {
-    if (!(kind & this.m_select_types)) return;
-    this.eventCast(CElementsConst.EVENT_SELECTS_TAB, 0, kind);
+    if (kind & this.m_select_types) this.eventCast(CElementsConst.EVENT_SELECTS_TAB, 0, kind);
     if (this.parent) playMessageSound();
   }
 

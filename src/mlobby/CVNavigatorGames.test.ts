@@ -122,6 +122,19 @@ test('the first item of the menu leads from the current game to all games, and e
   expect(names()).toEqual([]);
 });
 
+test.each([
+  ['.eo_game.vmcl_tab button', ''],
+  ['[data-pid=games] [data-sid="1"]', ''],
+  [`[data-pid=games] [data-sid=${GAME}]`, `<room id="1" handle="${GAME}"/>`],
+])('back from another tab by %s, the menu marks what is shown', async (button, room) => {
+  await enterRoom();
+  click('[data-pid=games] [data-sid="1"]');
+  click('.eo_chat.vmcl_tab button');
+  click(button);
+  const marked = document.querySelector('[data-pid=games] .cl_active_t2')?.getAttribute('data-sid');
+  expect([marked, sent('renter') ?? '']).toEqual([room ? GAME : '1', room]);
+});
+
 test('a group of games is a list of its own, to which its rooms lead back', async () => {
   const group = `<title id="cards"><handler id="${GAME}"/><handler id="durak_prostoy"/></title>`;
   club.lobby.setHandlers(`<data><handlers><handler id="bkozel"/>${group}</handlers></data>`);
@@ -181,6 +194,32 @@ test('only the newest room counts, and one that can not be entered leaves the on
   answer('renter', '<error code="101118" id="101118"/>', 101118);
   await frames();
   expect([rows(), box(), tab.m_location.m_room]).toEqual([['№345', '№346'], 'Этого стола уже нет.', 1]);
+});
+
+test('what is pressed before the tables of a room have come is meant for that room', async () => {
+  await signIn();
+  await enterRoom();
+  tab.setShowListTables(4);
+  click('.eo_b_auto');
+  await settle();
+  expect(sent('tfind')).toBe('<find room="1" handle="durak_prostoy" type="0"><convention/></find>');
+  answer('tfind', '<error code="5"/>', 5);
+  click('.vm_eo_ok_view');
+  click('[data-pid=games] [data-sid="1"]');
+  expect(sent('goto_lobby')).toBe('<room id="1" handle="durak_prostoy"/>');
+});
+
+test('a chosen table tells who is there; a refusal leaves nothing of the table before', async () => {
+  await enterRoom();
+  const people = (): (string | null)[] =>
+    [...document.querySelectorAll('.vmcl_lobby_tab_rooms .eo_list_play .eo_nick')].map((one) => one.textContent);
+  click(`${row(1)} .eo_info`);
+  const user = '<user uid="77" nick="Anna"/><user uid="78" nick="Oleg"/>';
+  answer('tinfo', `<table id="345" places="4"><users>${user}</users><watchers/></table>`);
+  expect([people(), tab.m_screen.m_rooms.m_tables.getSelectedId()]).toEqual([['Anna', 'Oleg'], '345']);
+  click(`${row(2)} .eo_elm`);
+  answer('tinfo', '<error code="5"/>', 5);
+  expect([people(), box()]).toEqual([[], 'Игра не загрузилась. Попробуйте ещё раз. 5']);
 });
 
 test('several rooms behind one tab open as a list', async () => {
@@ -428,10 +467,16 @@ test('the table has a chat of its own', async () => {
 test('the other tables of the room can be seen from a table, and one of them taken instead', async () => {
   await signIn();
   await sitDown();
-  const open = club.find('.vmcl_lobby_tab_game .eo_b_windiw_tables');
-  expect(open?.style.display).not.toBe('none');
-  click('.vmcl_lobby_tab_game .eo_b_windiw_tables');
-  answer('getnotify', TABLES);
+  const open = (): void => {
+    expect(club.find('.vmcl_lobby_tab_game .eo_b_windiw_tables')?.style.display).not.toBe('none');
+    click('.vmcl_lobby_tab_game .eo_b_windiw_tables');
+    answer('getnotify', TABLES);
+  };
+  open();
+  club.account.push(`/${GAME}/1/345/gbegin`, '');
+  expect(club.find('.vmcl_win .eo_tables_list')).toBeNull();
+  club.account.push(`/${GAME}/1/345/rnotify`, '');
+  open();
   club.account.push(`/${GAME}/1/rupdate`, '<table_add><table id="400" vars="2;78;;;;;10;0;0;1;;"/></table_add>');
   await frames();
   const names = [...document.querySelectorAll('.vmcl_win .vmcl_tr .eo_num')].map((cell) => cell.textContent);
@@ -445,8 +490,10 @@ test('the other tables of the room can be seen from a table, and one of them tak
     `<table id="345" room="1" handle="${GAME}"/>`,
     `<table id="400" room="1" handle="${GAME}"/>`,
   ]);
-  club.account.push(`/${GAME}/1/345/gbegin`, '');
   expect(club.find('.vmcl_win .eo_tables_list')).toBeNull();
+  // the seat is taken: the player is at no table now, and sees the room
+  answer('tjoin', '<error code="101108"/>', 101108);
+  expect([box(), sent('renter')]).toEqual(['За этим столом уже нет мест.', `<room id="1" handle="${GAME}"/>`]);
 });
 
 test('players of a card game for more than two must not write to each other', async () => {

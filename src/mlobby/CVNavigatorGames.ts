@@ -187,6 +187,7 @@ export class CVNavigatorGames extends CVNavigator {
     CTBaseConst.addFunRunQueryFreeCursor(() => {
       this.m_just_opened = false;
     }, null);
+    this.m_menu?.markShown();
     this.m_screen?.m_game_tools.onActiveWindow();
   }
 
@@ -300,6 +301,7 @@ export class CVNavigatorGames extends CVNavigator {
 
   private onFriends(): void {
     this.m_rooms.updateFriends();
+    this.m_stay.tables?.updateTables();
     for (const panel of this.getPanels()) panel.updateFBList();
   }
 

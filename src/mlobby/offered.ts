@@ -14,4 +14,6 @@ const ABSENT_BUTTONS = [
 
 export function hideAbsent(bar: CVNavigatorBase): void {
   for (const pid of ABSENT_BUTTONS) bar.setAbsent(pid);
+  // the number of coins is shown, but there is no cash desk to open
+  bar.getHtmlObject('eo_coins')?.toggleAttribute('disabled', true);
 }

@@ -28,14 +28,16 @@ export function showTable(list: CVListTables, table: CTTableData, isRobot: TIsRo
   );
 }
 
-/** Friends count among the players first, then among those who watch. */
+/** Those who watch count only where no friend plays. */
 export function findFriends(table: CTTableData): { friend: boolean; social: boolean } {
   const among = (uids: readonly string[], vids: readonly string[]) => ({
     friend: uids.some((uid) => CElementsConst.isFriend(uid)),
     social: uids.some((uid, index) => !!vids[index] && CElementsConst.isFriendsSoc(vids[index], uid)),
   });
   const players = among(table.m_players, table.m_players_v);
-  return players.friend || players.social ? players : among(table.m_spectators, table.m_spectators_v);
+  if (players.friend) return players;
+  const watchers = among(table.m_spectators, table.m_spectators_v);
+  return { friend: watchers.friend, social: players.social || watchers.social };
 }
 
 function describeTimes(table: CTTableData): string {

@@ -22,6 +22,12 @@ test('pairs stand centred, the defence below the attack', () => {
   expect(pairs.getCoord(3, true, true).x).toBe(289.5);
 });
 
+test('pairs that have no room side by side cover each other', () => {
+  const pairs = openPairs();
+  pairs.setCards([5, 6, 7, 8, 9, 10]);
+  expect([5, 6, 10].map((id) => pairs.getRectCard(id)?.x)).toEqual([0, 63, 315]);
+});
+
 test('a card that stays at its place keeps its picture', () => {
   const pairs = openPairs();
   pairs.setCards([5, 6]);

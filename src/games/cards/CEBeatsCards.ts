@@ -69,9 +69,15 @@ export class CEBeatsCards extends CVObject implements IFlightSource {
   getCoord(ind: number, up = true, resize = false): Point {
     const { x, y, width, height } = this.m_sizeRect;
     const count = resize ? Math.max(this.m_count_cards, ind + 1) : this.m_count_cards;
-    const step = this.getWidthCard() + this.m_sx;
-    const left = x + (width - Math.max(count * step - this.m_sx, 0)) / 2;
+    const card = this.getWidthCard();
+    const step = this.getStep(count, width - card, card + this.m_sx);
+    const left = x + (width - (count > 0 ? (count - 1) * step + card : 0)) / 2;
     return new Point(left + ind * step, up ? y : y + height - this.m_height_card);
+  }
+
+  /** Pairs that have no room side by side cover each other. */
+  private getStep(count: number, room: number, step: number): number {
+    return count > 1 && room > step ? Math.min(step, room / (count - 1)) : step;
   }
 
   getRectCard(id: number): Rectangle | null {

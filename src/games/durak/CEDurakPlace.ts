@@ -287,6 +287,7 @@ export class CEDurakPlace extends CEPlaceGame {
       for (const flight of takeTrick(table, this.m_hand, received, trick)) take.addElement(flight);
       table.animClearCards();
     };
+    table.animLook();
     this.m_cards = place.m_cards;
     take.init(null, begin, () => this.m_hand.setCards(this.m_cards));
     table.addAnimQueue(take);

@@ -11,6 +11,7 @@ import { CECardsDeck } from '../cards/CECardsDeck';
 import { CELight } from '../cards/CELight';
 import { CTAnimation } from '../sdk/anim/CTAnimation';
 import { CTAnimationCardsDeal, type IDealt } from '../sdk/anim/CTAnimationCardsDeal';
+import { CTAnimationDelay } from '../sdk/anim/CTAnimationDelay';
 import { CTAnimationFun } from '../sdk/anim/CTAnimationFun';
 import { CETableGame } from '../sdk/CETableGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
@@ -23,6 +24,8 @@ import { turnOver } from './turnOver';
 
 /** Cards of the pack. */
 const PACK = 36;
+/** Milliseconds for which the last card of a trick can be seen. */
+const LOOK = 500;
 /** Milliseconds for which the table's notice is fully visible. */
 const NOTICE_TIME = 2000;
 
@@ -246,8 +249,18 @@ export class CEDurakTable extends CETableGame {
     this.addAnimQueue(new CTAnimationFun(CTEvent.CBind(this, method)));
   }
 
-  /** The beaten cards turn over and are gone. */
   animCardsOtBet(): void {
+    this.animLook();
+    this.animTurnOver();
+  }
+
+  /** Where a card is still on its way, the players see it on the table before the trick goes. */
+  animLook(): void {
+    if (this.m_anim_queue.isAnim()) this.addAnimQueue(new CTAnimationDelay(LOOK));
+  }
+
+  /** The beaten cards turn over and are gone. */
+  protected animTurnOver(): void {
     const turn = new CTAnimation();
     turn.init(null, () => {
       for (const element of turnOver(this.getLayerAnim(), this.m_beats)) turn.addElement(element);

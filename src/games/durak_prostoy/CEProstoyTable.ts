@@ -7,6 +7,6 @@ const PAUSE = 1000;
 export class CEProstoyTable extends CEDurakTable {
   override animCardsOtBet(): void {
     this.addAnimQueue(new CTAnimationDelay(PAUSE));
-    super.animCardsOtBet();
+    this.animTurnOver();
   }
 }

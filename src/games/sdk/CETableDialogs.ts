@@ -11,6 +11,7 @@ import type { CTNode } from '../../overall/object/CTNode';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { childNode, readInt, readText } from '../../overall/struct/requestNode';
 import type { CVObject } from '../../visuals/CVObject';
+import { CTAnimationFun } from './anim/CTAnimationFun';
 import { CETableButtons } from './CETableButtons';
 import type { TGamePost } from './CTBaseGame';
 import type { ResultUserGame } from './ResultUserGame';
@@ -252,10 +253,17 @@ export abstract class CETableDialogs extends CETableButtons {
 
   // ---------- result and score ----------
 
-  /** `sparing`: 0 a game is over, 1 a tournament match, 2 a match with ratings of its own. */
+  /**
+   * Waits for what still moves, so that the last move can be seen. `sparing`: 0 a game is over, 1 a tournament match, 2 a
+   * match with ratings of its own.
+   */
   showGameEnd(rows: readonly ResultUserGame[], sparing = 0): void {
-    CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WIN_MESSAGE);
     this.closeWinDialog();
+    this.addAnimQueue(new CTAnimationFun(CTEvent.CBind(this, this.openGameEnd, [rows, sparing])));
+  }
+
+  private openGameEnd(rows: readonly ResultUserGame[], sparing: number): void {
+    CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WIN_MESSAGE);
     this.m_win_game_end?.removeParentChild();
     this.m_win_game_end?.destroy();
     const turnir = this.m_base.isTurnir();

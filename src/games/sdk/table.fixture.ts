@@ -1,6 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import type { TextTable } from '../../overall/language/TextTable';
 import { CNCommandPack } from '../../overall/network/CNCommandPack';
 import { CTNode } from '../../overall/object/CTNode';
 import type { CTControlGame } from '../../overall/struct/games/CTControlGame';
@@ -47,7 +48,8 @@ export class TestHost {
   sent: string[] = [];
   events: unknown[] = [];
   online = true;
-  private m_id = 0;
+  /** Of the last request. */
+  id = 0;
 
   constructor(
     private readonly m_uid: number,
@@ -55,7 +57,7 @@ export class TestHost {
   ) {}
   sendToServer(method: string, node: CTNode | null): number {
     this.sent.push(`${method} ${node ?? ''}`.trim());
-    return this.online ? ++this.m_id : -1;
+    return this.online ? ++this.id : -1;
   }
   getUID = (): number => this.m_uid;
   isLogin = (): boolean => this.m_uid > 0;
@@ -65,6 +67,7 @@ export class TestHost {
     const copy = lobby.getElementById(id)?.cloneNode(true);
     return copy instanceof HTMLElement ? Object.assign(document.adoptNode(copy), { id: '' }) : null;
   };
+  getNameGame = (): string => 'Some game';
   getIsPostGame = (): null => null;
   exitIsGame = (): unknown => this.events.push('exit');
   sendBeginAuthor = (): unknown => this.events.push('author');
@@ -81,7 +84,10 @@ export interface TTestTable {
   seats?: Record<number, number | number[]>;
   state?: string;
   turnir?: boolean;
-  game?: TestGame;
+  game?: CTBaseGame;
+  /** The page and the texts of a game of its own. */
+  page?: Document;
+  texts?: TextTable;
   table?: string;
 }
 
@@ -106,7 +112,7 @@ function event(method: string, xml: string, error = 0, id = 0): CTEvent<CNComman
   return new CTEvent('', error, new CNCommandPack(method, null, new CTNode(xml), 1, 1, 1, id));
 }
 
-let last: TestGame | null = null;
+let last: CTBaseGame | null = null;
 
 /** Ends the test's table. */
 export function closeTable(): void {
@@ -124,20 +130,15 @@ export function press(selector: string): void {
 
 /** A table on the page, built by its first answer. */
 export function openTable(options: TTestTable = {}) {
-  const { uid = 1, turnir = false, game = new TestGame() } = options;
+  const { uid = 1, turnir = false, game = new TestGame(), page = gamePage(), texts: own = new Map() } = options;
   CTEvent.FSET_TRY_CATCH = false;
   CTBaseConst.MOBILE = false;
   CTEvent.initMOUSE_CLICK(false);
   CELanguageConst.parsingLanguage(new CTNode(texts));
   CELanguageConst.setCurLanguage('en');
   last = game;
-  const page = gamePage();
   const host = new TestHost(uid);
-  game.init(
-    page.getElementById('vm_game_container') as Element,
-    new Map(),
-    page.getElementById('vm_game_html_temlates'),
-  );
+  game.init(page.getElementById('vm_game_container') as Element, own, page.getElementById('vm_game_html_temlates'));
   document.body.replaceChildren(game.getWindow());
   game.run(host as unknown as CTControlGame, false, false, null, turnir);
   game.onAnswerServer(event('gready', context(options)));

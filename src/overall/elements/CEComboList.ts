@@ -13,7 +13,7 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
 
   private readonly m_self: boolean;
   private readonly m_template: Element | null;
-  private readonly m_groups: CERowGroups;
+  protected readonly m_groups: CERowGroups;
   private m_items: T[] = [];
   private m_cash: T[] = [];
   private m_select = -1;
@@ -24,7 +24,7 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
     super();
     this.create(container);
     this.m_self = self;
-    this.m_groups = new CERowGroups(container);
+    this.m_groups = new CERowGroups(container, () => this.onRowsSeen());
     this.m_template = template ?? takeTemplate(container);
   }
 
@@ -40,6 +40,7 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
       this.clearCash();
     }
     this.m_items = [];
+    this.m_groups.destroy();
     super.onDestroy();
   }
 
@@ -60,8 +61,9 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
     for (const item of this.m_items) item.updateLanguageEl();
   }
 
-  getTemplateEl(): HTMLElement | null {
-    return (this.m_template?.cloneNode(true) as HTMLElement | undefined) ?? null;
+  /** A copy of the template; without `deep` an empty one. */
+  getTemplateEl(deep = true): HTMLElement | null {
+    return (this.m_template?.cloneNode(deep) as HTMLElement | undefined) ?? null;
   }
 
   /** Overridden to build an item when none is kept for reuse. Reused items have no listeners left. */
@@ -219,6 +221,11 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
     }
     item.clearReuse();
     this.m_cash.push(item);
+  }
+
+  /** Overridden to finish rows of a long list that come near the view. */
+  protected onRowsSeen(): void {
+    // rows are whole from the start here
   }
 
   protected onClickElement(event: CTEvent): void {

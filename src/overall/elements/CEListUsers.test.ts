@@ -91,6 +91,32 @@ test('a list that is shown again reuses its rows and drops those left over', () 
   expect(container.children).toHaveLength(0);
 });
 
+test('the rows of a long list are empty until they come near the view, but know their players', async () => {
+  container.style.cssText = 'height: 100px; overflow: auto';
+  document.head.insertAdjacentHTML('beforeend', '<style id="rows">section div > div { height: 20px }</style>');
+  const users = Array.from({ length: 1000 }, (_, i) => user(`${i + 1}`));
+  const isEmpty = (id: string): boolean | undefined => list.getItemEid(id)?.isEmpty();
+  list.setElsSort(new Map(users.map((one) => [one.m_id, one])), '999');
+  expect([isEmpty('1'), isEmpty('999'), list.getItemEid('999')?.isSelf()]).toEqual([false, true, true]);
+  list.selectEid('999');
+  list.updateUser(user('999', { m_nick: 'Anna', m_grating: 3 }), '999');
+  container.scrollTop = container.scrollHeight;
+  await expect.poll(() => isEmpty('999')).toBe(false);
+  const last = list.getItemEid('999')?.display();
+  expect(last?.querySelector('.eo_nick')?.textContent).toBe('Anna');
+  expect(last?.querySelector('svg')?.getAttribute('class')).toBe('vmcl_satr_rate_3');
+  expect(last?.querySelector<HTMLElement>('.eo_control_buttons')?.style.display).toBe('none');
+  last?.querySelector<HTMLElement>('.eo_nick')?.click();
+  expect(clicks).toEqual([['999', 'avatar']]);
+  expect(isEmpty('500')).toBe(true);
+  list.addEl(user('1001'));
+  expect(isEmpty('1001')).toBe(false);
+  list.clearList();
+  for (const one of users.slice(0, 101)) list.addEl(one);
+  expect(list.getListElements().some((row) => row.isEmpty())).toBe(false);
+  document.getElementById('rows')?.remove();
+});
+
 test('a changed player is shown anew in place, from a copy', () => {
   const record = user('5');
   list.setEls([record, user('6')]);
@@ -134,6 +160,15 @@ test('a press highlights a row until one of its buttons, or another place, is pr
   expect(isActive()).toBe(false);
   part('image_view').click();
   expect(clicks[3]).toEqual(['5', 'avatar']);
+});
+
+test('a press elsewhere takes the focus off a highlighted row, which would keep its buttons open', () => {
+  list.setEls([user('5')]);
+  part('black').focus();
+  part('nick').click();
+  expect(container.contains(document.activeElement)).toBe(true);
+  document.body.click();
+  expect(container.contains(document.activeElement)).toBe(false);
 });
 
 test('a row that has gone does not listen to the page any more', () => {

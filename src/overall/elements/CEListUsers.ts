@@ -1,13 +1,23 @@
+import { CVObject } from '../../visuals/CVObject';
 import type { CTUserInfo } from '../struct/CTUserInfo';
 import { CEComboList } from './CEComboList';
-import type { TEid } from './CEListElement';
+import { CEListElement, type TEid } from './CEListElement';
+import { CERowGroups } from './CERowGroups';
 import { CEUserElement } from './CEUserElement';
 import type { TSortItems } from './findPlace';
 
 export type TSortUsers = TSortItems<CEUserElement>;
 
-/** Players in rows, which keep copies of their records. `selfid` is the signed-in player's id, empty for a guest. */
+/**
+ * Players in rows, which keep copies of their records. `selfid` is the signed-in player's id, empty for a guest. The
+ * rows of a long list are empty until they come near the view.
+ */
 export class CEListUsers extends CEComboList<CEUserElement> {
+  /** The rows that a list being filled will have; 0: none is. */
+  private m_filling = 0;
+  /** Whether a row can be empty at first; not where a part of it takes its clicks. */
+  private readonly m_is_lazy: boolean;
+
   /** With `m_star` the rows show each player's grade in the game at hand. */
   constructor(
     display: Element,
@@ -15,6 +25,7 @@ export class CEListUsers extends CEComboList<CEUserElement> {
     protected readonly m_star = false,
   ) {
     super(display, true, template);
+    this.m_is_lazy = !CVObject.getHtmlObj(template, CEListElement.NAME_EO_ELM);
   }
 
   override onDestroy(): void {
@@ -25,7 +36,7 @@ export class CEListUsers extends CEComboList<CEUserElement> {
   override getNewElement(): CEUserElement | null {
     const row = super.getNewElement();
     row?.clearAll();
-    const template = row ? null : this.getTemplateEl();
+    const template = row ? null : this.getTemplateEl(!this.m_is_lazy || !this.isLong());
     return template ? new CEUserElement(template) : row;
   }
 
@@ -38,7 +49,9 @@ export class CEListUsers extends CEComboList<CEUserElement> {
     position = -1,
     initialised = false,
   ): number {
-    return this.addItemAppendChild(super.addItemEx(eid, data, item, sort, position, initialised), item);
+    const index = this.addItemAppendChild(super.addItemEx(eid, data, item, sort, position, initialised), item);
+    if (this.m_filling === 0) this.fillRow(item);
+    return index;
   }
 
   addEl(user: CTUserInfo, selfid = '', sort: TSortUsers | null = null): void {
@@ -77,7 +90,13 @@ export class CEListUsers extends CEComboList<CEUserElement> {
     const selected = this.getSelect()?.getEid();
     this.clearList();
     const entries = [...users].sort(([one], [other]) => Number(one) - Number(other));
-    for (const [, user] of entries) this.addEl(user, selfid, sort);
+    this.m_filling = entries.length;
+    try {
+      for (const [, user] of entries) this.addEl(user, selfid, sort);
+    } finally {
+      this.m_filling = 0;
+      this.onRowsSeen();
+    }
     if (selected !== undefined) this.selectEid(selected);
   }
 
@@ -94,5 +113,19 @@ export class CEListUsers extends CEComboList<CEUserElement> {
 
   updateSelfId(selfid = ''): void {
     for (const row of this.getListElements()) row.updateSelfId(selfid);
+  }
+
+  protected override onRowsSeen(): void {
+    for (const row of this.getListElements()) this.fillRow(row);
+  }
+
+  private isLong(): boolean {
+    return Math.max(this.m_filling, this.getListElements().length) >= CERowGroups.LONG;
+  }
+
+  private fillRow(row: CEUserElement): void {
+    if (!row.isEmpty() || this.m_groups.isUnseen(row.display())) return;
+    const template = this.getTemplateEl();
+    if (template) row.fill(template, this.m_star);
   }
 }

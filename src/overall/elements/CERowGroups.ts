@@ -1,7 +1,5 @@
 import { CVObject } from '../../visuals/CVObject';
 
-/** From so many rows on a list stands in groups. */
-const LONG = 200;
 /** Rows of a group; one that grows to the double is parted. */
 const SIZE = 50;
 
@@ -10,19 +8,39 @@ const SIZE = 50;
  * The rows of a short list stand in its container.
  */
 export class CERowGroups {
+  /** From so many rows on a list is long. */
+  static readonly LONG = 200;
+
   /** Groups that have lost or won rows. */
   private readonly m_changed = new Set<HTMLElement>();
+  /** Groups that have been near the view. */
+  private readonly m_seen = new WeakSet<Element>();
+  private readonly m_observer = new IntersectionObserver((entries) => this.onView(entries));
   /** Pixels of one row; 0: not known yet. */
   private m_height = 0;
 
-  constructor(private readonly m_container: Element) {}
+  /** `m_on_seen` hears that rows have come near the view for the first time. */
+  constructor(
+    private readonly m_container: Element,
+    private readonly m_on_seen: () => void,
+  ) {}
+
+  destroy(): void {
+    this.m_observer.disconnect();
+  }
+
+  /** A row that nobody can have seen yet. */
+  isUnseen(row: Element | null): boolean {
+    const group = row?.parentElement ?? null;
+    return this.isGroup(group) && group !== this.m_container.firstElementChild && !this.m_seen.has(group);
+  }
 
   /** Puts a row before another one or to the end. `length` counts the rows of the list. */
   place(row: HTMLElement, next: HTMLElement | null, length: number): void {
     const from = row.parentElement;
     if (next) CVObject.beforeLUL(next, row);
     else CVObject.appendChildLUL(this.getEnd(), row);
-    if (length % LONG === 0 && this.holdsRowsOnly(length)) this.build();
+    if (length % CERowGroups.LONG === 0 && this.holdsRowsOnly(length)) this.build();
     this.update(row.parentElement);
     if (from !== row.parentElement) this.update(from);
   }
@@ -68,10 +86,21 @@ export class CERowGroups {
     group.className = 'vmcl_row_group';
     CVObject.setLULforAppend(this.m_container, group);
     this.m_container.insertBefore(group, next);
+    if (group.previousElementSibling && this.m_seen.has(group.previousElementSibling)) this.m_seen.add(group);
+    this.m_observer.observe(group);
     group.append(...rows);
     if (focused instanceof HTMLElement && group.contains(focused)) focused.focus({ preventScroll: true });
     if (rows.length > 0) this.update(group);
     return group;
+  }
+
+  /** The groups beside those in view count as well, so that scrolling meets no gap. */
+  private onView(entries: readonly IntersectionObserverEntry[]): void {
+    const shown = entries.filter(({ isIntersecting }) => isIntersecting).map(({ target }) => target);
+    const near = shown.flatMap((group) => [group.previousElementSibling, group, group.nextElementSibling]);
+    const unseen = near.filter((group) => this.isGroup(group)).filter((group) => !this.m_seen.has(group));
+    for (const group of unseen) this.m_seen.add(group);
+    if (unseen.length > 0) this.m_on_seen();
   }
 
   /** For the browser, which does not measure the groups out of view. */

@@ -4,7 +4,7 @@ import { CELanguageConst } from '../language/CELanguageConst';
 import { CTFunStat } from '../object/CTFunStat';
 import type { CTContact } from '../struct/CTContact';
 import { CTSOCUser } from '../struct/CTSOCUser';
-import type { CTUserInfo } from '../struct/CTUserInfo';
+import { CTUserInfo } from '../struct/CTUserInfo';
 import { CEAvatar } from './CEAvatar';
 import { CElementsConst } from './CElementsConst';
 import { CHIconLabel } from './CHIconLabel';
@@ -28,35 +28,24 @@ export class CEUserElement extends CHIconLabel {
   /** The picture, or the nick of a highlighted row. */
   static readonly EID_AVATAR = 'avatar';
 
-  protected readonly m_avatar: CEAvatar | null;
-  protected readonly m_control: HTMLElement | null;
+  protected m_avatar: CEAvatar | null = null;
+  protected m_control: HTMLElement | null = null;
   protected readonly m_buttons = new Map<string, CHIconLabel>();
-  protected readonly m_nick: HTMLElement | null;
-  private readonly m_left: HTMLElement | null;
-  private readonly m_left_frnd: HTMLElement | null;
-  private readonly m_left_frnd_soc: HTMLElement | null;
-  protected readonly m_left_wait: HTMLElement | null;
-  private readonly m_star: Element | null;
+  protected m_nick: HTMLElement | null = null;
+  private m_left: HTMLElement | null = null;
+  private m_left_frnd: HTMLElement | null = null;
+  private m_left_frnd_soc: HTMLElement | null = null;
+  protected m_left_wait: HTMLElement | null = null;
+  private m_star: Element | null = null;
   private m_self = false;
   private m_highlight = false;
   /** A button or the picture was pressed since the row was highlighted. */
   private m_pressed = false;
 
+  /** An empty element makes a row that `fill` can complete later; until then it only keeps its state. */
   constructor(display: Element, uid = '') {
     super(display, uid);
-    this.m_control = this.getHtmlObject('eo_control_buttons');
-    this.m_nick = this.getHtmlObject('eo_nick');
-    this.m_left = this.getHtmlObject('eo_left');
-    this.m_left_frnd = this.getHtmlObject('eo_left_frnd');
-    this.m_left_frnd_soc = this.getHtmlObject('eo_left_frnd_soc');
-    this.m_left_wait = this.getHtmlObject('eo_left_wait');
-    this.m_star = this.getHtmlObject<Element>('eo_star_grate');
-    const avatar = this.getHtmlObject('eo_avatar');
-    this.m_avatar = avatar && new CEAvatar(avatar, false);
-    this.m_avatar?.addEventListener(CTEvent.EVENT_CLICK, CTEvent.CBind(this, this.onClickAvatar));
-    for (const eid of TITLES.keys()) this.createButton(eid);
-    CVObject.setDisplayNone(this.m_left_wait);
-    this.showButton(CEUserElement.EID_GOTO, false);
+    this.findParts();
     this.listenElement(this.getElement(), CTEvent.EVENT_KEYDOWN, this.onKeyDown);
     this.clearAll();
   }
@@ -82,6 +71,20 @@ export class CEUserElement extends CHIconLabel {
     for (const [eid, button] of this.m_buttons) button.setTitle(CELanguageConst.getLanguageStr(TITLES.get(eid) ?? ''));
   }
 
+  isEmpty(): boolean {
+    return !this.m_display?.firstChild;
+  }
+
+  /** Gives an empty row the content of `template`, which shows what the row has learnt so far. */
+  fill(template: Element, fstar = false): void {
+    if (this.m_display) CVObject.appendLUL(this.m_display, ...template.childNodes);
+    this.findParts();
+    this.updateLanguageEl();
+    if (this.m_highlight) this.setSelect(); // the nick takes clicks now
+    const data = this.getData();
+    if (data instanceof CTUserInfo) this.setObj(data, this.m_self ? data.m_id : '', fstar);
+  }
+
   /** The row shows the signed-in player. */
   isSelf(): boolean {
     return this.m_self;
@@ -93,8 +96,12 @@ export class CEUserElement extends CHIconLabel {
     else if (this.m_pressed) this.unSelect();
   }
 
+  /** The focus would keep the buttons open. */
   onClickWindow(event: Event): void {
-    if (!this.getElement().contains(event.target as Node)) this.unSelect();
+    if (this.getElement().contains(event.target as Node)) return;
+    const focused = this.document().activeElement;
+    if (focused instanceof HTMLElement && this.getElement().contains(focused)) focused.blur();
+    this.unSelect();
   }
 
   onClickNick(): void {
@@ -195,6 +202,23 @@ export class CEUserElement extends CHIconLabel {
 
   protected castClick(eid: string): void {
     this.dispatchEvent(new CTEvent(CTEvent.EVENT_CLICK, 0, eid, null, this));
+  }
+
+  private findParts(): void {
+    if (this.isEmpty()) return;
+    this.m_control = this.getHtmlObject('eo_control_buttons');
+    this.m_nick = this.getHtmlObject('eo_nick');
+    this.m_left = this.getHtmlObject('eo_left');
+    this.m_left_frnd = this.getHtmlObject('eo_left_frnd');
+    this.m_left_frnd_soc = this.getHtmlObject('eo_left_frnd_soc');
+    this.m_left_wait = this.getHtmlObject('eo_left_wait');
+    this.m_star = this.getHtmlObject<Element>('eo_star_grate');
+    const avatar = this.getHtmlObject('eo_avatar');
+    this.m_avatar = avatar && new CEAvatar(avatar, false);
+    this.m_avatar?.addEventListener(CTEvent.EVENT_CLICK, CTEvent.CBind(this, this.onClickAvatar));
+    for (const eid of TITLES.keys()) this.createButton(eid);
+    CVObject.setDisplayNone(this.m_left_wait);
+    this.showButton(CEUserElement.EID_GOTO, false);
   }
 
   private createButton(eid: string): void {

@@ -142,9 +142,13 @@ export class CVListTables extends CVObject {
   }
 
   private setSelected(id: string): void {
+    this.markSelected(id);
+    this.dispatchEvent(new CTEvent(CElementsConst.EVENT_ITEM_CHANGE, 0, id, null, this));
+  }
+
+  private markSelected(id: string): void {
     this.m_selected = id;
     for (const column of this.m_columns) column.select(id);
-    this.dispatchEvent(new CTEvent(CElementsConst.EVENT_ITEM_CHANGE, 0, id, null, this));
   }
 
   private updateEmpty(): void {
@@ -157,7 +161,9 @@ export class CVListTables extends CVObject {
     this.setSelected(event.context);
   }
 
+  /** Who asks about a table chooses it, so that its row and what is told of it go together. */
   private onTableAction(event: CTEvent<string>): void {
+    if (event.type === CElementsConst.EVENT_TABLE_INFO) this.markSelected(event.context);
     this.dispatchEvent(new CTEvent(event.type, 0, event.context, null, this));
   }
 

@@ -119,6 +119,15 @@ test('what is not there stays hidden whatever the screen does', () => {
   expect(['eo_settings', 'eo_pay_fullscreen', 'eo_pay_offscreen'].map(isShown)).toEqual([false, false, false]);
 });
 
+test('a browser that cannot fill the screen does not offer it', () => {
+  Object.defineProperty(document.documentElement, 'requestFullscreen', { value: undefined, configurable: true });
+  const other = new CVNavigatorBase(copyTemplate('VM_panel_controls'));
+  Reflect.deleteProperty(document.documentElement, 'requestFullscreen');
+  other.setScreen(false);
+  expect(other.getHtmlObject('eo_pay_fullscreen')?.style.display).toBe('none');
+  other.destroy();
+});
+
 test('the countdown follows the clock, not the number of ticks, and stays at zero until it is stopped', () => {
   vi.useFakeTimers({ toFake: ['performance', 'setInterval', 'clearInterval'] });
   bar.startTimer(3600);

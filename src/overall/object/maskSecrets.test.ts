@@ -6,6 +6,7 @@ test.each([
   ['any letter case', '<user PassWord = "qwe1"/>', '<user PassWord = "***"/>'],
   ['an attribute in single quotes', "<s key='abc'/>", "<s key='***'/>"],
   ['a nested text', '<s q="a key=&quot;abc&quot; b"/>', '<s q="a key=&quot;***&quot; b"/>'],
+  ['a link to a private table', '<m param="url:durak:1:345:abc1"/>', '<m param="url:durak:1:345:***"/>'],
   ['the text of an element', '<a><secret>abc</secret><b>c</b></a>', '<a><secret>***</secret><b>c</b></a>'],
   ['a tree named like a secret', '<data><session sid="a1"/></data>', '<data><session sid="***"/></data>'],
   ['a query', 'http://h/p?a=1&sid=x=y&b=2#c', 'http://h/p?a=1&sid=***&b=2#c'],

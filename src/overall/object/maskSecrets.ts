@@ -13,6 +13,8 @@ const NAMED = new RegExp(
 const ELEMENT = new RegExp(`(<(${NAMES})(?:\\s[^<>]*)?>)[^<]+(?=</\\2>)`, 'gi');
 const PACK = /(?:<|&lt;)pack\b[^<>]*/gi;
 const PACK_VALUE = /(\bval\s*=\s*(?:\\*["']|&quot;))[^"'&\\]*/gi;
+/** A link to a private table ends with its password. */
+const LINK_KEY = /(\burl:\w+:\d+:\d+:)\w+/g;
 
 /** Values that are masked wherever they stand, with or without a name. */
 const remembered = new Set<string>();
@@ -26,7 +28,7 @@ export function rememberSecret(value: string): void {
 export function maskSecrets(text: string): string {
   let result = text;
   for (const secret of remembered) result = result.replaceAll(secret, MASK);
-  result = result.replace(PACK, (pack) => pack.replace(PACK_VALUE, `$1${MASK}`));
+  result = result.replace(LINK_KEY, `$1${MASK}`).replace(PACK, (pack) => pack.replace(PACK_VALUE, `$1${MASK}`));
   return maskNamed(result.replace(ELEMENT, `$1${MASK}`));
 }
 

@@ -48,10 +48,12 @@ test('what is known counts for twenty minutes', () => {
   expect(cache.isTop('durak')).toBeNull();
 });
 
-test('a new day drops the lists of the old one', () => {
+test.each([
+  ['another game tells of it', new CTNode('<ok><topday date="6.3" code="chess"/></ok>')],
+  ['an answer lacks yesterday', answer('6.3', USERS, '')],
+])('a new day drops both lists of the old one, so that both are asked for: %s', (_name, news) => {
   const cache = new CTTopDayCash();
   cache.setData(answer('5.3', USERS), 1);
-  cache.setData(new CTNode('<ok><topday date="6.3" code="chess"/></ok>'), 1);
-  expect(cache.isTop('durak')).toBeNull();
-  expect(cache.setData(answer('6.3', USERS, ''), 1)).toBeNull();
+  cache.setData(news, 1);
+  expect([cache.isTop('durak'), cache.isBadLast('durak')]).toEqual([null, true]);
 });

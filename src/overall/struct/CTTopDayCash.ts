@@ -26,7 +26,7 @@ export class CTTopDayCash {
   private m_time_value = 0;
 
   constructor(
-    /** Milliseconds for which today's lists, yesterday's lists and the own values count. */
+    /** Milliseconds for which today's lists and the own values count. */
     private readonly m_life_today = LIFETIME,
     private readonly m_life_value = LIFETIME,
   ) {}
@@ -34,8 +34,8 @@ export class CTTopDayCash {
   /** What is known of a game, when it is complete and fresh. */
   isTop(game: string): CTTopDayDataAll | null {
     const today = this.m_today.get(game);
+    if (today && today.m_day !== this.m_day) this.forget(game);
     if (!today || Date.now() - today.m_time > this.m_life_today) return null;
-    if (today.m_day !== this.m_day) this.m_last.delete(game);
     const last = this.m_last.get(game);
     const value = this.m_values.get(game);
     if (!last || value === undefined || Date.now() - this.m_time_value > this.m_life_value) return null;
@@ -58,6 +58,7 @@ export class CTTopDayCash {
     const day = childNode(answer, 'topday');
     if (!day) return null;
     const game = day.getAttr('code');
+    const before = this.m_today.get(game)?.m_day;
     const top = CTTopDayData.parseList(day);
     this.m_day = day.getAttr('date');
     this.m_time_value = Date.now();
@@ -70,7 +71,14 @@ export class CTTopDayCash {
     this.m_values.set(game, ownValue(top, uid, readInt(day, 'val')));
     const last = childNode(answer, 'lastday');
     if (last) this.m_last.set(game, CTTopDayData.parseList(last));
+    else if (before !== undefined && before !== this.m_day) this.forget(game);
     return this.isTop(game);
+  }
+
+  /** After midnight both days have to be asked for anew. */
+  private forget(game: string): void {
+    this.m_today.delete(game);
+    this.m_last.delete(game);
   }
 }
 

@@ -84,7 +84,7 @@ test.each([
   const friends = next(user, CTUser.EVENT_FB_STATUS_UPDATE);
   ask(user);
   await friends;
-  await vi.waitFor(() => expect([user.nick, user.getBalanceFun(), user.m_itemsAll?.length]).toEqual(['anna', 1000, 1]));
+  await vi.waitFor(() => expect([user.nick, user.getBalanceFun(), user.m_itemsAll?.length]).toEqual(['Anna', 1000, 1]));
   const added = next(user, CTUser.EVENT_FB_LIST_UPDATE);
   user.doAddContact(ROBOT, true);
   await added;
