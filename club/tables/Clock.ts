@@ -2,7 +2,10 @@ import type { Timers } from '../Timers';
 import { el, type XmlNode } from '../wire/XmlNode';
 import type { Conditions } from './Conditions';
 
-/** A player's time: for the turn, and for all turns of the game together. In seconds. */
+/**
+ * A player's time in seconds. The time of the turn runs first; then that of the whole game, from which one turn may take
+ * as much again.
+ */
 export class Clock {
   private m_turn: number;
   private m_game: number;
@@ -25,7 +28,7 @@ export class Clock {
 
   /** No time is left for the whole game. */
   get isEmpty(): boolean {
-    return this.m_game - this.passed <= 0;
+    return this.left.game <= 0;
   }
 
   /** Begins a turn. */
@@ -33,25 +36,26 @@ export class Clock {
     this.stop();
     this.m_turn = this.m_conditions.turntime;
     this.m_since = Date.now();
-    this.m_stopAlarm = this.m_timers.after(Math.min(this.m_turn, Math.max(0, this.m_game)), this.m_onTimeUp);
+    this.m_stopAlarm = this.m_timers.after(this.m_turn + Math.min(this.m_turn, this.m_game), this.m_onTimeUp);
   }
 
   stop(): void {
-    const { passed } = this;
-    this.m_turn -= passed;
-    this.m_game -= passed;
+    const { turn, game } = this.left;
+    this.m_turn = turn;
+    this.m_game = game;
     this.m_since = 0;
     this.m_stopAlarm();
   }
 
   describe(): XmlNode {
-    const { passed } = this;
-    const left = (time: number): number => Math.max(0, Math.round(time - passed));
+    const { turn, game } = this.left;
     const { roundtime } = this.m_conditions;
-    return el('timer', { turntime: left(this.m_turn), roundtime, gametime: left(this.m_game) });
+    return el('timer', { turntime: Math.round(turn), roundtime, gametime: Math.round(game) });
   }
 
-  private get passed(): number {
-    return this.isRunning ? (Date.now() - this.m_since) / this.m_timers.second : 0;
+  private get left(): { turn: number; game: number } {
+    const passed = this.isRunning ? (Date.now() - this.m_since) / this.m_timers.second : 0;
+    const beyond = Math.max(0, passed - this.m_turn);
+    return { turn: Math.max(0, this.m_turn - passed), game: Math.max(0, this.m_game - beyond) };
   }
 }

@@ -9,8 +9,9 @@ import { GameOffer } from './GameOffer';
 import { Match } from './Match';
 import { Seat } from './Seat';
 
-/** Seconds for which the seat of a player without connection is kept. */
+// Seconds for which the seat of a player without connection is kept: in a game, and where others wait for one.
 const ABSENCE = 120;
+const ABSENCE_BEFORE_GAME = 20;
 
 /** What a table needs of the room in which it stands. */
 export interface TableRoom {
@@ -147,7 +148,8 @@ export class Table {
     if (!seat) return;
     seat.isReady = false;
     seat.stopWaiting();
-    seat.stopWaiting = this.room.timers.after(ABSENCE, () => this.leave(member));
+    const patience = this.match ? ABSENCE : ABSENCE_BEFORE_GAME;
+    seat.stopWaiting = this.room.timers.after(patience, () => this.leave(member));
   }
 
   /** A player goes. Who still had a part in a running game has lost it. */

@@ -107,6 +107,16 @@ test('a player who loses the connection comes back to the same hand and turn', a
   expect(back.placeIn(await back.wait('tn_offer'))?.child('turn')).toEqual(leader.placeIn(offer)?.child('turn'));
 });
 
+test('a seat whose player is away is free again before the others tire of waiting', async () => {
+  const anna = await host('anna');
+  const ben = await guest('ben', anna);
+  await anna.wait('goffer');
+  ben.player.leave();
+  const lost = Date.now();
+  for (let update = await anna.wait('tupdate'); !update.child('pl_del'); ) update = await anna.wait('tupdate');
+  expect((Date.now() - lost) / server.club.lobby.timers.second).toBeLessThan(60);
+});
+
 test('the club moves for a silent player, who loses when the time for the game is over', async () => {
   const anna = await host('anna', { turntime: 10, gametime: 30 });
   const ben = await guest('ben', anna);

@@ -162,6 +162,14 @@ test('a small phone gets its own font size, and the page is fixed to its screen'
   expect(document.body.style.position).toBe('fixed');
 });
 
+test('on a tablet that is narrower than the desktop layout nothing is cut off', async () => {
+  vi.spyOn(window.screen, 'width', 'get').mockReturnValue(768);
+  vi.spyOn(window.screen, 'height', 'get').mockReturnValue(1024);
+  await start('?smobile=1');
+  expect(window.innerWidth).toBeLessThan(800);
+  expect(document.getElementById('VM_root_layer')?.scrollWidth).toBeLessThanOrEqual(window.innerWidth);
+});
+
 test('inside the Android application the device is read before the start goes on', async () => {
   const device = { getAndroidId: () => 'id', getSerialNumber: () => 's', getManufacturer: () => 'm' };
   vi.stubGlobal('AndroidAPP', { ...device, getLanguage: () => 'EN-us' });

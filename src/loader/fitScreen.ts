@@ -14,7 +14,7 @@ export function fitScreen(): void {
   if (!root) return;
   CTBaseConst.logDebInfoAll('font size', getComputedStyle(document.documentElement).fontSize)();
   if (CTBaseConst.isMobilDevice()) fitMobile(root, window.screen.width, window.screen.height);
-  if (!CTBaseConst.isReSizeRem()) setMinimum(root, '50rem', '37.5rem');
+  else setMinimum(root, '50rem', '37.5rem');
 }
 
 function fitMobile(root: HTMLElement, width: number, height: number): void {
@@ -22,7 +22,11 @@ function fitMobile(root: HTMLElement, width: number, height: number): void {
   document.body.style.overflow = 'hidden';
   document.documentElement.style.overflow = 'hidden';
   CTBaseConst.logDebInfoAll('screen', `${width} x ${height}`)();
-  if (!isSmallScreen(width, height)) return;
+  if (!isSmallScreen(width, height)) {
+    // an upright tablet may be narrower, and nothing can be scrolled there
+    setMinimum(root, 'min(50rem, 100vw)', 'min(37.5rem, 100vh)');
+    return;
+  }
   setMinimum(root, '30rem', '20rem');
   document.documentElement.style.fontSize = `${SMALL_REM}px`;
   CTBaseConst.setSizeRemAuto(SMALL_REM);

@@ -38,6 +38,7 @@ function signIn(): void {
 
 test('the list of games fills the titles before the menu shows them', () => {
   club.account.push('/lobby/lupdate', LIST.replace(/<\/?csc>/g, ''));
+  club.account.answer('hlist', LIST);
   const title = lobby.titles.find((one) => one.m_name === 'durak_podkidnoy');
   expect(title).toMatchObject({ m_active: true, m_usersc: 17, m_play: 11, m_see: 2 });
   expect(lobby.titles.filter((one) => one.m_active)).toHaveLength(1);

@@ -80,6 +80,12 @@ test.each([
   expect([club.view.m_state, club.view.m_tabs_window?.childElementCount]).toEqual([CVLobby.STATE_LV_RECONNECT, 0]);
 });
 
+test('a session that is lost before it knows its player is followed by another sign-in', () => {
+  club.view.clearView({ login: 'anna', pass: 'secret' });
+  club.view.clearView({ login: '', pass: '' });
+  expect(club.view.m_logindata).toEqual({ login: 'anna', pass: 'secret' });
+});
+
 test('twenty restarts of the session leave nothing behind', () => {
   const measure = () => [
     document.querySelectorAll('*').length,

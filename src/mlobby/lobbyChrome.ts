@@ -93,12 +93,16 @@ function lobbyListeners(view: CVLobby): (string | TListener)[] {
   return [EVENT_NOCONNECT, noConnect, EVENT_DISCONNECT, error, EVENT_LOBBYDROP, error, EVENT_LOBBYTIMEOUT, error];
 }
 
-/** Takes everything of the session away. The data signs the player in again once the next one is open. */
+/**
+ * Takes everything of the session away. The data signs the player in again once the next one is open; a session that was
+ * lost before it knew its player has none, and then the data of the one before still counts.
+ */
 export function clearView(view: CVLobby, data: TLoginData | null): void {
   CVObject.removeAllChildren(view.m_tabs_window);
   const isExit = view.m_state === CVLobbyConst.STATE_LV_EXIT;
   const signedOut = CTBaseConst.isSocials() ? null : { login: '', pass: '' };
-  view.m_logindata = isExit ? signedOut : data;
+  const known = data?.login ? data : (view.m_logindata ?? data);
+  view.m_logindata = isExit ? signedOut : known;
   view.m_state = CVLobbyConst.STATE_LV_RECONNECT;
   leaveSession(view);
   destroyNavigators(view);

@@ -126,6 +126,10 @@ test('who takes the cards is passed over', () => {
   });
 });
 
+test('who says too late that there is nothing to add is not refused', () => {
+  expect(play(trick('podkidnoy', ['8T', '9P'], '8P'), 0, { kind: 'end' })).not.toBeNull();
+});
+
 test('a transferred attack is for the next player to beat', () => {
   const start = trick('perevodnoy', ['TP JP', '8T 9T', 'QP KP'], '8P');
   expect(playAll(start, [1, { kind: 'transfer', card: card('8T') }])).toMatchObject({

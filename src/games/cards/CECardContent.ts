@@ -11,6 +11,8 @@ import { CTCard } from './CTCard';
 export interface ICardEvent {
   readonly id: number;
   readonly card: CECardContent;
+  /** The second press of a double click, which may meet another card than the first. */
+  readonly isDouble: boolean;
 }
 
 /**
@@ -117,10 +119,10 @@ export class CECardContent extends CEPieceView {
     this.report(isOver ? CTConstGames.EVENT_MOUSE_IN : CTConstGames.EVENT_MOUSE_OUT);
   }
 
-  override onMouseClick(_event: Event | null, send = true): void {
+  override onMouseClick(event: Event | null, send = true): void {
     if (!this.m_fshift) return;
     if (this.m_fset) this.select(!this.m_set);
-    if (send) this.report(CElementsConst.EVENT_OK);
+    if (send) this.report(CElementsConst.EVENT_OK, event instanceof MouseEvent && event.detail > 1);
   }
 
   protected override getSign(): string {
@@ -145,8 +147,8 @@ export class CECardContent extends CEPieceView {
     else this.m_button?.removeAttribute('aria-pressed');
   }
 
-  private report(type: string): void {
-    const context: ICardEvent = { id: this.m_id, card: this };
+  private report(type: string, isDouble = false): void {
+    const context: ICardEvent = { id: this.m_id, card: this, isDouble };
     this.dispatchEvent(new CTEvent(type, 0, context, null, this));
   }
 }

@@ -78,6 +78,13 @@ test('a card with several uses lights them, and a second press takes the choice 
   expect([sent(), open(), lights()]).toEqual([['move="20"'], [], []]);
 });
 
+test('another attack card while a choice is open begins it anew', () => {
+  const { press, cmd, open, lights } = openOffer('beat="46:9,20;7:9"', '46,7');
+  press('10♠');
+  cmd('tn_offer', seat(1, { turn: 'beat="46:9,20;7:9;33:9"' }));
+  expect([open(), lights()]).toEqual([['8♣', '10♠'], []]);
+});
+
 test('on a phone the first tap chooses a card and the second one plays it', () => {
   const { press, sent, hand } = openOffer('set="5,18;9;20" maxset="1"', '', { phone: true });
   press('6♠');

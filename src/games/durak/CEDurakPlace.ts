@@ -139,7 +139,7 @@ export class CEDurakPlace extends CEPlaceGame {
     }
     if (place.isState(CTDurakOffer.STATE_ADD)) this.showAdds();
     if (place.isState(CTDurakOffer.STATE_BEAT | CTDurakOffer.STATE_MOVE))
-      this.addOfferStep(() => this.unlocksOnly(this.getDefenceCards(place), true));
+      this.addOfferStep(() => this.unlocksDefence(place));
   }
 
   /** Waits for all that moves, unless the offer is over by then. */
@@ -149,6 +149,12 @@ export class CEDurakPlace extends CEPlaceGame {
     this.viewTable().addStep(() => {
       if (place?.getOfferId() === offer) step();
     });
+  }
+
+  /** A card that was chosen before is not any more, nor are its targets. */
+  private unlocksDefence(place: CTDurakPlace): void {
+    this.viewTable().m_beats.clearSvet();
+    this.unlocksOnly(this.getDefenceCards(place), true);
   }
 
   private getDefenceCards(place: CTDurakPlace): number[] {
@@ -190,7 +196,7 @@ export class CEDurakPlace extends CEPlaceGame {
     return [...(place?.getBeatsCards(id) ?? []), ...(place?.isMove(id) ? [-1] : [])];
   }
 
-  onClickHand({ context: { id, card } }: CTEvent<ICardEvent>): void {
+  onClickHand({ context: { id, card, isDouble } }: CTEvent<ICardEvent>): void {
     const place = this.logicPlace();
     if (!place?.isSelfUID()) return;
     if (!this.isSettingsHandOneClick() && id !== this.m_set_card) {
@@ -198,7 +204,7 @@ export class CEDurakPlace extends CEPlaceGame {
       if (this.getTargets(id).length < 2) return;
     }
     if (place.isState(CTDurakOffer.STATE_SET)) this.playSet(place, id);
-    else if (place.isState(CTDurakOffer.STATE_ADD) && place.m_adds.includes(id)) this.playAdd(place, id);
+    else if (place.isState(CTDurakOffer.STATE_ADD) && place.m_adds.includes(id)) this.playAdd(place, id, isDouble);
     else this.playDefence(place, id, card);
   }
 
@@ -218,8 +224,9 @@ export class CEDurakPlace extends CEPlaceGame {
     this.showAddBeats(id, id);
   }
 
-  /** The other cards that can be added stay open. */
-  private playAdd(place: CTDurakPlace, id: number): void {
+  /** The other cards that can be added stay open. After a double click one of them lies where the played card was. */
+  private playAdd(place: CTDurakPlace, id: number, isDouble: boolean): void {
+    if (isDouble && this.isSettingsHandOneClick()) return;
     this.m_set_card = NO_CARD;
     this.disableModeMobileHand();
     this.locksHand([id]);
@@ -235,12 +242,16 @@ export class CEDurakPlace extends CEPlaceGame {
 
   /** The press has selected the card, so a light is pressed next; or it has taken the choice back. */
   private chooseTarget(place: CTDurakPlace, id: number, card: CECardContent): void {
-    const isChosen = card.isSet();
-    if (isChosen) this.showTargets(id);
-    else this.viewTable().m_beats.clearSvet();
-    if (!this.isSettingsHandOneClick()) return;
-    this.unlocksOnly(isChosen ? [id] : this.getDefenceCards(place), true);
-    if (isChosen) this.m_hand.setShiftCards([id]);
+    const isOneClick = this.isSettingsHandOneClick();
+    if (!card.isSet()) {
+      if (isOneClick) this.unlocksDefence(place);
+      else this.viewTable().m_beats.clearSvet();
+      return;
+    }
+    this.showTargets(id);
+    if (!isOneClick) return;
+    this.unlocksOnly([id], true);
+    this.m_hand.setShiftCards([id]);
   }
 
   // ---------- cards on their way ----------

@@ -165,7 +165,9 @@ export class CEDurakTable extends CETableGame {
 
   // ---------- the trick and the deck ----------
 
+  /** Nothing of the game before moves on in the new one. */
   clearGame(): void {
+    this.stopAnimQueue();
     this.clearRound();
   }
 

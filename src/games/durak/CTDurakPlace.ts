@@ -132,6 +132,7 @@ export class CTDurakPlace extends CTDurakOffer {
   }
 
   override onReceiveContext(_user: CTNode, place: CTNode): void {
+    this.clearTurn();
     this.parseGame(place);
     this.parseCards(place);
     this.viewPlace().animReplace();
@@ -162,8 +163,8 @@ export class CTDurakPlace extends CTDurakOffer {
     if (!turn) this.timerSet(place);
     this.parseSeat(place);
     if (!turn) return;
-    const isExpected = this.reportTurn(turn);
-    if (this.isSelfUID() && !isExpected) this.endTurn();
+    const isSentHere = this.reportTurn(turn);
+    if (this.isSelfUID() && !(isSentHere && this.isAdding())) this.endTurn();
     if (turn.isAttr('commit')) this.logicTable().setCommit(turn);
   }
 
@@ -177,6 +178,11 @@ export class CTDurakPlace extends CTDurakOffer {
     this.viewPlace().animRoundEnd();
   }
 
+  /** The player can go on adding, or has to say that there is nothing more. */
+  private isAdding(): boolean {
+    return this.isState(CTDurakOffer.STATE_ADD) && (this.m_timer || this.m_adds.length > 0);
+  }
+
   /** The offer is over, whoever has answered it. */
   private endTurn(): void {
     this.m_state = CTDurakOffer.STATE_NONE;
@@ -186,7 +192,7 @@ export class CTDurakPlace extends CTDurakOffer {
 
   // ---------- reported turns ----------
 
-  /** True after a card that was laid down here, when the player can still add or has to say that there is nothing. */
+  /** True for a card that was laid down here. */
   private reportTurn(turn: CTNode): boolean {
     if (turn.isAttr('set')) return this.reportSet(CTFunStat.setMas(turn.getAttr('set')));
     if (turn.isAttr('add')) return this.reportAdd(readInt(turn, 'add'));
@@ -200,10 +206,7 @@ export class CTDurakPlace extends CTDurakOffer {
     const isFlown = cards.includes(flown);
     if (isFlown) this.m_lead = null;
     else this.returnLead(this.m_cards_old);
-    for (const card of cards) {
-      if (card !== flown) this.viewPlace().showAddBeats(this.getFace(card), card);
-      this.logicTable().m_table_cards1.push(card);
-    }
+    for (const card of cards) this.attack(card, card !== flown);
     this.viewPlace().showActionSet(cards[0] ?? CTCard.CidNone);
     return isFlown;
   }
@@ -213,19 +216,22 @@ export class CTDurakPlace extends CTDurakOffer {
       this.viewPlace().showActionEndAdd();
       return false;
     }
-    this.viewPlace().showAddBeats(this.getFace(card), card);
-    this.logicTable().m_table_cards1.push(card);
+    this.attack(card);
     this.viewPlace().showActionAdd(card);
     this.m_adds = this.m_adds.filter((add) => add !== card);
     const request = [...this.m_sent_adds].find(([, sent]) => sent === card)?.[0];
-    const isSent = request !== undefined && this.m_sent_adds.delete(request);
-    return isSent && (this.m_timer || this.m_adds.length > 0);
+    return request !== undefined && this.m_sent_adds.delete(request);
   }
 
   private reportMove(card: number): void {
-    this.viewPlace().showAddBeats(this.getFace(card), card);
-    this.logicTable().m_table_cards1.push(card);
+    this.attack(card);
     this.viewPlace().showActionMove(card);
+  }
+
+  private attack(card: number, flies = true): void {
+    const face = this.layDown(card);
+    if (flies) this.viewPlace().showAddBeats(face, card);
+    this.logicTable().m_table_cards1.push(card);
   }
 
   private reportBeat(card: number, attack: number): void {
@@ -233,18 +239,19 @@ export class CTDurakPlace extends CTDurakOffer {
       this.viewPlace().showActionTake();
       return;
     }
-    this.viewPlace().showBeatBeats(this.getFace(card), card, attack);
+    this.viewPlace().showBeatBeats(this.layDown(card), card, attack);
     this.logicTable().m_table_cards2.push(card);
-    if (this.isSelfUID()) return;
     this.viewPlace().showActionBeat(attack);
-    // a hidden hand of the same length has drawn a card in the meantime
-    const isRefilled = this.m_cards[0] === CTCard.CidNone && this.m_cards.length === this.m_cards_old.length;
-    if (isRefilled) this.m_cards_old = this.m_cards_old.slice(1);
   }
 
-  /** How a card looks in this hand. */
-  private getFace(card: number): number {
-    return this.isSelfUID() ? card : CTCard.CidNone;
+  /**
+   * A card leaves the hand; gives how it looks there. Hidden cards are only counted: without this one the old hand tells
+   * how many were drawn, should the same message end the trick.
+   */
+  private layDown(card: number): number {
+    if (this.isSelfUID()) return card;
+    this.m_cards_old = this.m_cards_old.slice(1);
+    return CTCard.CidNone;
   }
 
   // ---------- the player's turns ----------

@@ -41,6 +41,16 @@ test('a beaten trick leaves the table, and the hands are filled up', () => {
   expect([trick(), hand(0).getCards(), hand(1).countCards()]).toEqual(['', [18, 31], 2]);
 });
 
+test.each([
+  ['the last card beats', 'beat="9" beatcard="5"', '0,0', 2],
+  ['the hand is filled up by more than one card', 'beat="9" beatcard="5"', '0,0,0,0', 4],
+])('a hidden hand is right when %s in the message that ends the trick', (_what, turn, deal, count) => {
+  const { cmd, land, hand } = openTrick();
+  cmd('tn_make', seat(2, { deal, turn: `${turn} commit="1" deckcount="8" beatcount="2"` }));
+  land();
+  expect(hand(1).countCards()).toBe(count);
+});
+
 test('who takes the trick gets its cards and none from the deck', () => {
   const { cmd, land, trick, hand, table } = openTrick();
   cmd(
@@ -78,6 +88,6 @@ test('a game that ended leaves an empty table, and the result waits for the last
   expect(text('vm_cl_layer_modal')).toBe('');
   land();
   expect(trick()).toBe('');
-  expect(text('vm_cl_layer_modal')).toContain('The game is over');
+  expect(text('vm_cl_layer_modal')).toContain('Game over');
   vi.useRealTimers();
 });

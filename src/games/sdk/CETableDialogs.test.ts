@@ -27,7 +27,7 @@ test.each<[string, object, readonly TStep[], string, number, string | undefined]
     'a match',
     { turnir: true },
     [['goffer']],
-    'New game | The next game begins. Are you ready? | Play (40)',
+    'New game | The next game is about to start. Are you ready? | Play (40)',
     40,
     'gaccept',
   ],
@@ -36,19 +36,12 @@ test.each<[string, object, readonly TStep[], string, number, string | undefined]
     'a draw',
     {},
     [...RUN, ['dw_request', user(2)]],
-    'Draw | Offers a draw. Do you agree? | Refuse (15)',
+    'Draw | Offers a draw. Do you accept? | Decline (15)',
     15,
     'dw_decline',
   ],
-  ['giving up', {}, [...RUN, ['sr_request', user(2)]], 'Resign | Wants to resign. Do you agree?', 15, 'sr_decline'],
-  [
-    'the end',
-    {},
-    [['fsh_request', user(2)]],
-    'End the game | Suggests ending the game. Do you agree?',
-    30,
-    'fsh_decline',
-  ],
+  ['giving up', {}, [...RUN, ['sr_request', user(2)]], 'Resign | Wants to resign. Do you accept?', 15, 'sr_decline'],
+  ['the end', {}, [['fsh_request', user(2)]], 'End game | Suggests ending the game. Do you accept?', 30, 'fsh_decline'],
   [
     'a draw that is watched',
     { uid: 9 },
@@ -80,7 +73,7 @@ test('an own request is confirmed and then waited for, until another player decl
   ]);
   cmd('dw_request', user(1));
   cmd('dw_decline', user(2));
-  expect(windows()).toEqual(['Message | Does not accept the offer. | OK']);
+  expect(windows()).toEqual(['Message | Has declined the offer. | OK']);
 });
 
 test('a request that was not sent is not waited for; one that is refused shows the error', () => {
@@ -145,10 +138,10 @@ test('a match shows its result with the ratings of its last game', () => {
     'spend',
     `<plrs rate="1"><user uid="1" nick="N1" cntw="3" rtgam="7" win="1"/><user uid="2" nick="N2" reason="2"/></plrs>`,
   );
-  expect(windows()[0]).toContain('The match is over');
+  expect(windows()[0]).toContain('Match over');
   expect(rows()).toEqual([
     'Player | Score | Match rating | Game rating | Overall rating | Result',
-    'N1 | 3 | 7 | +12 (1512) | +4 (2210) | Won',
+    'N1 | 3 | 7 | +12 (1512) | +4 (2210) | Win',
     'N2 |  |  | -5 (0) | -1 (0) | Left the game',
   ]);
 });
@@ -156,7 +149,7 @@ test('a match shows its result with the ratings of its last game', () => {
 test('between two games of a match the result tells that another one follows', () => {
   const { cmd } = openTable({ turnir: true });
   cmd('gend', END.replace('<users>', '<users next="1">'));
-  expect(windows()[0]).toContain('The next game of the match begins soon.');
+  expect(windows()[0]).toContain('The next game of the match starts soon.');
 });
 
 test('the score of the game lists who plays', () => {

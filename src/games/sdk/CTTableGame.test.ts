@@ -98,11 +98,11 @@ test('a watcher takes a seat and gets the state of the table', () => {
     'gready <user id="7"/>',
     7,
   ]);
-  expect(document.querySelector('.vm_cl_layer_modal')?.textContent).toContain('one network');
+  expect(document.querySelector('.vm_cl_layer_modal')?.textContent).toContain('share a network');
 });
 
 test.each([
-  ['a refusal', 9001028, 'Somebody from your network'],
+  ['a refusal', 9001028, 'Someone on your network'],
   ['any other error', 55, 'Erorr: 55'],
   ['a lost connection', 0, ''],
 ])('%s leaves the watcher free to sit down again', (_name, error, text) => {

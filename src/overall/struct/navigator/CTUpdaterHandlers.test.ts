@@ -48,6 +48,19 @@ test('an update changes the counts, and a new rate the groups of rooms', () => {
   expect(game.getRateRoom(2)).toBe(50);
 });
 
+test.each([
+  ['is not taken for the list', LIST, 0],
+  ['has to do when the list is refused', '<msc><error code="5"/></msc>', 5],
+])('an update that names one game of several %s', (_name, answer, error) => {
+  const handler = new TestHandler();
+  const games = [DURAK, 'durak_prostoy'].map((name): [string, CTHandlerData] => [name, new CTHandlerData(name)]);
+  const updater = new CTUpdaterHandlers(handler, new Map(games), new Map());
+  handler.push('lupdate', UPDATE);
+  expect(updater.isIn()).toBe(false);
+  handler.answer('hlist', answer, error);
+  expect(updater.isIn()).toBe(true);
+});
+
 test('after a refusal the list can be asked for again', () => {
   const { handler, updater, told } = openUpdater();
   updater.setIn();

@@ -51,22 +51,36 @@ export class CTUpdaterHandlers extends CTUpdater {
 
   private onAnswer(event: CTEvent<CNCommandPack>): void {
     const { method, response } = event.context;
-    if (event.error) this.m_asked &&= method !== CNConst.METHOD_HANDLE_LIST;
-    else if (method === CNConst.METHOD_HANDLE_LIST) this.readList(response);
+    if (method === CNConst.METHOD_HANDLE_LIST) this.onList(event.error, response);
+    else if (event.error) return;
     else this.readEnd(method, response);
+  }
+
+  /** Without an answer the games that an update has named have to do. */
+  private onList(error: number, answer: CTNode | null): void {
+    if (error) this.m_asked = false;
+    if (!error) this.readList(answer, true);
+    else if (!this.isIn() && this.games.some(hasRooms)) this.castChange();
   }
 
   private onCommand(event: CTEvent<CNCommandPack>): void {
     const { method, response } = event.context;
-    if (method === CNConst.METHOD_LOBBY_UPDATE) this.readList(response);
+    if (method === CNConst.METHOD_LOBBY_UPDATE) this.readList(response, false);
     else this.readEnd(method, response);
   }
 
-  private readList(answer: CTNode | null): void {
+  /** An update may name only what has changed, and come before the list: the lobby begins when it knows all games. */
+  private readList(answer: CTNode | null, isList: boolean): void {
     const hands = answer && (childNode(answer, 'hands') ?? childNode(answer, 'ok.hands'));
     if (!hands) return;
     readHands(hands, this.m_handlers, this.m_games);
-    this.castChange();
+    const isPartial = !isList && !this.isIn() && !this.games.every(hasRooms);
+    if (isPartial) this.setIn();
+    if (!isPartial || !this.m_asked) this.castChange();
+  }
+
+  private get games(): CTHandlerData[] {
+    return [...this.m_handlers.values()];
   }
 
   private readEnd(method: string, answer: CTNode | null): void {
@@ -76,4 +90,8 @@ export class CTUpdaterHandlers extends CTUpdater {
     const drop: TLobbyDrop = { m_id: session?.getAttr('id') ?? '', m_ip: session?.getAttr('ip') ?? '' };
     this.eventCast(CTUpdaterHandlers.EVENT_LOBBY_DROP, 0, drop);
   }
+}
+
+function hasRooms(game: CTHandlerData): boolean {
+  return game.m_rooms.length > 0;
 }
