@@ -73,7 +73,8 @@ test.each([
   expect(sound.mock.calls.filter(([kind]) => kind === CTSoundConst.SOUND_TYPE_ERROR)).toHaveLength(1);
   pressOk();
   expect(asked).toEqual([recovery]);
-  expect(boxes()).toBe(0);
+  const restarts = recovery === CVLobby.EVENT_CLICK_ALLRECONNECT; // the lobby is covered meanwhile
+  expect([boxes(), isWaiting()]).toEqual([Number(restarts), restarts]);
 });
 
 test('a lost session is restarted after three seconds', () => {

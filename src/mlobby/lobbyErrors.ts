@@ -52,6 +52,7 @@ export function onVisibleLobbyError(view: CVLobby, event: CTEvent): void {
 
 export function onUserClickAllReconnect(view: CVLobby): void {
   closeBox(view);
+  showWait(view);
   view.dispatchEvent(new CTEvent(CVLobbyConst.EVENT_CLICK_ALLRECONNECT));
 }
 

@@ -112,8 +112,10 @@ export class CEMenuDock extends CVObject {
     if (event.key === 'Escape') this.closeAbsMenu();
   }
 
-  private onClickLayer(event: MouseEvent): void {
-    if (event.target === this.m_layer_menu) this.closeAbsMenu();
+  /** What is chosen already stands beneath the menu, so nothing else answers a press on it. */
+  private onClickLayer({ target }: MouseEvent): void {
+    const isChosen = target instanceof Element && target.closest('.cl_active_t2') !== null;
+    if (target === this.m_layer_menu || isChosen) this.closeAbsMenu();
   }
 }
 

@@ -96,6 +96,9 @@ test('what is shown closes the menu over it, as does a click beside the menu', (
   expect(isOpen()).toBe(true);
   layer.click();
   expect(isOpen()).toBe(false);
+  press('.vmcl_lobby_icon_menu');
+  press('#layer .cl_active_t2');
+  expect(isOpen()).toBe(false);
 });
 
 test('clicks become requests of the lobby', () => {

@@ -57,6 +57,7 @@ test.each([
   const updater = new CTUpdaterHandlers(handler, new Map(games), new Map());
   handler.push('lupdate', UPDATE);
   expect(updater.isIn()).toBe(false);
+  updater.setIn();
   handler.answer('hlist', answer, error);
   expect(updater.isIn()).toBe(true);
 });

@@ -74,9 +74,7 @@ export class CTUpdaterHandlers extends CTUpdater {
     const hands = answer && (childNode(answer, 'hands') ?? childNode(answer, 'ok.hands'));
     if (!hands) return;
     readHands(hands, this.m_handlers, this.m_games);
-    const isPartial = !isList && !this.isIn() && !this.games.every(hasRooms);
-    if (isPartial) this.setIn();
-    if (!isPartial || !this.m_asked) this.castChange();
+    if (isList || this.isIn() || this.games.every(hasRooms)) this.castChange();
   }
 
   private get games(): CTHandlerData[] {

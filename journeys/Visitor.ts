@@ -1,0 +1,134 @@
+import { type BrowserContextOptions, devices, type Locator, type Page } from 'playwright';
+import { expect, onTestFinished } from 'vitest';
+import type { TestClub } from '../club/testClient';
+import { findScrolled } from './findScrolled';
+import { openBrowser } from './openBrowser';
+
+const DESK: BrowserContextOptions = { viewport: { width: 1280, height: 800 }, locale: 'ru-RU' };
+
+/** The buttons of the window on top. */
+export const OK = '.vm_eo_ok_view';
+export const CANCEL = '.vm_eo_cancel_view';
+
+/** Everybody's password, which no log may show. */
+export const PASSWORD = 'open5esame';
+/** The password on its way to the club. */
+const ENCODED = PASSWORD.replace(/./g, (letter) => `%${letter.charCodeAt(0).toString(16)}`);
+
+let pictures = 0;
+
+/** An upright phone. */
+export const PHONE: BrowserContextOptions = { ...devices['Pixel 5'], locale: 'ru-RU' };
+
+/**
+ * Somebody who came to a practice club with a browser of their own. The journey fails when the page reports an error,
+ * logs the password or scrolls where it should stand.
+ */
+export class Visitor {
+  private readonly m_errors: string[] = [];
+  private m_expected: RegExp | null = null;
+
+  private constructor(
+    readonly page: Page,
+    private readonly m_club: TestClub,
+    private readonly m_isTouching: boolean,
+  ) {
+    page.setDefaultTimeout(30_000);
+    page.on('pageerror', (error) => this.m_errors.push(error.stack ?? error.message));
+    page.on('console', (message) => {
+      const text = `${message.text()} ${message.location().url}`;
+      const isSecret = text.includes(PASSWORD) || text.includes(ENCODED);
+      if (isSecret || ['error', 'warning'].includes(message.type())) this.m_errors.push(text);
+    });
+  }
+
+  static async come(club: TestClub, options: BrowserContextOptions = {}): Promise<Visitor> {
+    const browser = await openBrowser();
+    const context = await browser.newContext({ ...DESK, ...options });
+    const visitor = new Visitor(await context.newPage(), club, options.hasTouch ?? false);
+    onTestFinished(async ({ task }) => {
+      if (task.result?.state === 'fail') await visitor.keepPicture(task.name);
+      else await visitor.check();
+      await context.close();
+    });
+    return visitor;
+  }
+
+  /** Opens the start page. In debug mode errors reach the page, which a release only writes to its log. */
+  async open(query = '?debug=1'): Promise<void> {
+    await this.page.goto(`http://localhost:${this.m_club.port}/${query}`);
+  }
+
+  /** Signs in through the window; a new name becomes a member. Says yes or no to being remembered. */
+  async signIn(name: string, isRemembered = false): Promise<void> {
+    await this.fillSignIn(name, PASSWORD);
+    await this.press(isRemembered ? OK : CANCEL);
+    await this.seesNo(OK);
+  }
+
+  async fillSignIn(name: string, password: string): Promise<void> {
+    await this.press('.eo_login');
+    await this.find('input.vm_eo_login').fill(name);
+    await this.find('input.vm_eo_password').fill(password);
+    await this.press(OK);
+  }
+
+  /** Writes a line into the chat in view. */
+  async say(text: string): Promise<void> {
+    await this.find('.eo_input_text').press('End');
+    await this.page.keyboard.type(text);
+    await this.page.keyboard.press('Enter');
+  }
+
+  /** The part of the page with that selector which can be seen and is not locked. */
+  find(selector: string): Locator {
+    return this.page.locator(`${selector}:not([inert], [inert] *)`).filter({ visible: true }).first();
+  }
+
+  async press(selector: string): Promise<void> {
+    const part = this.find(selector);
+    await (this.m_isTouching ? part.tap() : part.click());
+  }
+
+  /** Presses a part that may be gone at any moment, at its upper left corner: cards cover each other. */
+  async tap(selector: string): Promise<boolean> {
+    const [part] = await this.find(selector).evaluateAll((parts) => parts.map((one) => one.getBoundingClientRect()));
+    if (!part) return false;
+    const { mouse, touchscreen } = this.page;
+    const [x, y] = [part.x + 8, part.y + 8];
+    await (this.m_isTouching ? touchscreen.tap(x, y) : mouse.click(x, y));
+    return true;
+  }
+
+  isSeen(selector: string): Promise<boolean> {
+    return this.find(selector).isVisible();
+  }
+
+  async sees(selector: string): Promise<void> {
+    await this.find(selector).waitFor();
+  }
+
+  async seesNo(selector: string): Promise<void> {
+    await expect.poll(() => this.page.locator(selector).filter({ visible: true }).count(), { timeout: 30_000 }).toBe(0);
+  }
+
+  async reads(selector: string, text: string | RegExp): Promise<void> {
+    await this.page.locator(selector).filter({ visible: true, hasText: text }).first().waitFor();
+  }
+
+  /** From here on errors of this kind belong to the journey. */
+  expectErrors(kind: RegExp): void {
+    this.m_expected = kind;
+  }
+
+  /** Shows what the visitor saw last in a journey that failed. */
+  private async keepPicture(name: string): Promise<void> {
+    await this.page.screenshot({ path: `test-results/${name.replace(/\W+/g, '_')}_${++pictures}.png` });
+  }
+
+  private async check(): Promise<void> {
+    const errors = this.m_errors.filter((error) => !this.m_expected?.test(error));
+    expect(errors, 'errors on the page').toEqual([]);
+    expect(await findScrolled(this.page), 'parts that scroll').toEqual([]);
+  }
+}

@@ -1,0 +1,21 @@
+import type { BrowserContextOptions } from 'playwright';
+import { onTestFinished } from 'vitest';
+import { openTestClub, type TestClub, type TestOptions } from '../club/testClient';
+import { OK, Visitor } from './Visitor';
+
+/** Opens a club for a member called Anna, who has a browser of her own. */
+export async function bringAnna(options: TestOptions, browser?: BrowserContextOptions): Promise<[Visitor, TestClub]> {
+  const club = await openTestClub({ hasClient: true, ...options });
+  onTestFinished(() => club.close());
+  return [await Visitor.come(club, browser), club];
+}
+
+/** Anna opens a table, a robot comes to play with her, and the cards are dealt. */
+export async function sitDown(anna: Visitor, club: TestClub): Promise<void> {
+  await anna.press('.eo_b_create');
+  await anna.press(OK);
+  await anna.sees('.eo_game_exit');
+  await club.run('robot', 'anna');
+  await anna.press(OK);
+  await anna.press('.eo_game_continue');
+}

@@ -1,0 +1,59 @@
+import { beforeAll, expect, test } from 'vitest';
+import { openTestClub, type TestClub } from '../club/testClient';
+import { Visitor } from './Visitor';
+
+let club: TestClub;
+
+beforeAll(async () => {
+  club = await openTestClub({ hasClient: true });
+  return () => club.close();
+});
+
+test.each([
+  ['ru-RU', '', 'Войти'],
+  ['en-US', '', 'Sign in'],
+  ['en-US', '?language=ru', 'Войти'],
+  ['ru-RU', '?language=en', 'Sign in'],
+])('a browser that speaks %s opens "/%s" and is greeted with "%s"', async (locale, query, greeting) => {
+  const visitor = await Visitor.come(club, { locale });
+  await visitor.open(query);
+  await visitor.reads('.eo_login', greeting);
+  await visitor.seesNo('.vm_eo_progress_bar_label');
+  expect(await visitor.page.title()).toMatch(greeting === 'Войти' ? /соперниками/ : /people/);
+});
+
+test.each(['config/CLoader.ini', 'versions/versions.ini', 'sketch/lobby.html', 'config/net.xml'])(
+  'without %s the start ends in a message',
+  async (file) => {
+    const visitor = await Visitor.come(club);
+    visitor.expectErrors(/404|not loaded/);
+    await visitor.page.route(`**/${file}*`, (route) => route.fulfill({ status: 404 }));
+    await visitor.open();
+    await visitor.reads('[role=alert]', 'Ошибка загрузки приложения');
+  },
+);
+
+test('an old browser is told so until the club has opened all the same', async () => {
+  const visitor = await Visitor.come(club, { userAgent: 'Mozilla/5.0 (X11) Chrome/60.0 Safari/537.36' });
+  let letPass = (): void => undefined;
+  const held = new Promise<void>((resolve) => {
+    letPass = resolve;
+  });
+  await visitor.page.route('**/config/net.xml*', async (route) => {
+    await held;
+    await route.continue();
+  });
+  await visitor.open();
+  await visitor.reads('#vmid_old_ver_brauser_div', 'устарел');
+  letPass();
+  await visitor.sees('.eo_login');
+  await visitor.seesNo('#vmid_old_ver_brauser_div');
+});
+
+test('in debug mode the Home key opens the log, which tells of the session', async () => {
+  const visitor = await Visitor.come(club);
+  await visitor.open();
+  await visitor.sees('.eo_login');
+  await visitor.page.keyboard.press('Home');
+  await expect.poll(() => visitor.find('#VM_console_log').inputValue()).toMatch(/session.*open/is);
+});
