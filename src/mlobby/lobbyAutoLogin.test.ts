@@ -73,6 +73,14 @@ test.each<[string, TLoginData, string[], boolean]>([
   expect([sent(), isWindow(), isWaiting()]).toEqual([requests, false, isLocked]);
 });
 
+test('a player whom the club refuses after a lost connection is not tried at the next one', () => {
+  Object.assign(view, { m_logindata: { login: 'anna', pass: 'secret' }, m_state: CVLobby.STATE_LV_RECONNECT });
+  begin();
+  club.account.answer('author', '', 1002);
+  view.clearView({ login: '', pass: '' });
+  expect(view.m_logindata).toEqual({ login: '', pass: '' });
+});
+
 test('a remembered network login starts that network', () => {
   const social = vi.fn();
   Object.assign(view, { socialUsersLogin: social });

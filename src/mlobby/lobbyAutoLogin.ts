@@ -154,8 +154,12 @@ export function onAutoAuthorization(view: CVLobby, event: CTEvent<TLoginPlace | 
   if (CTBaseConst.isSocials() && !isNew && user?.isProfile()) user.doUpdateData();
 }
 
-/** A remembered sign-in that is refused stays remembered: the club may take it the next time. */
+/**
+ * A remembered sign-in that is refused stays remembered: the club may take it the next time. That of the session before
+ * does not count again, for somebody else may sign in now.
+ */
 function onRefused(view: CVLobby, error: number): void {
+  if (view.m_logindata && !CTBaseConst.isSocials()) view.m_logindata = { login: '', pass: '' };
   if (error === CTUser.ERROR_AUTHORIZATION_BLOCK) showBlocked(view);
   else if (!CTBaseConst.isSocials() && CTBaseConst.isSocialsLogin()) {
     view.showAuthorizationError(error);
