@@ -1,5 +1,5 @@
-import { CTChatFlood } from '../overall/elements/CTChatFlood';
-import { CTWheelScroll } from '../overall/elements/CTWheelScroll';
+import { CTChatFlood } from '../overall/elements/chat/CTChatFlood';
+import { CTWheelScroll } from '../overall/elements/lists/CTWheelScroll';
 import { CTBaseFiles } from './CTBaseFiles';
 
 /** The player's interface settings that several screens read. The lobby restores them, the settings window changes them. */

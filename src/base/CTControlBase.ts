@@ -1,6 +1,6 @@
+import type { TLoginData } from '../mlobby/account/TLoginData';
 import { CTLobby } from '../mlobby/CTLobby';
 import { CVLobby } from '../mlobby/CVLobby';
-import type { TLoginData } from '../mlobby/TLoginData';
 import { CTEvent, type TListener } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import type { CNConnect } from '../overall/network/CNConnect';
@@ -11,8 +11,8 @@ import type { CNMLQuery } from '../overall/social/CNMLQuery';
 import type { CNOKQuery } from '../overall/social/CNOKQuery';
 import type { CNVKQuery } from '../overall/social/CNVKQuery';
 import { CTSession } from '../overall/struct/CTSession';
-import { CTSharedData } from '../overall/struct/CTSharedData';
-import type { CTUser } from '../overall/struct/CTUser';
+import { CTSharedData } from '../overall/struct/store/CTSharedData';
+import type { CTUser } from '../overall/struct/user/CTUser';
 import { CVObject } from '../visuals/CVObject';
 import { CBase } from './CBase';
 import { CTBaseConst } from './CTBaseConst';

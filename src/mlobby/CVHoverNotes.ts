@@ -1,6 +1,6 @@
 import { CTBaseConst } from '../base/CTBaseConst';
-import { CEContainerMovie } from '../overall/elements/CEContainerMovie';
-import { CESwimUot } from '../overall/elements/CESwimUot';
+import { CEContainerMovie } from '../overall/elements/controls/CEContainerMovie';
+import { CESwimUot } from '../overall/elements/windows/CESwimUot';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CTTimer } from '../overall/events/CTTimer';
 import { CTTimerEvent } from '../overall/events/CTTimerEvent';

@@ -1,4 +1,4 @@
-import { CEDialogWinOk } from '../overall/elements/CEDialogWinOk';
+import { CEDialogWinOk } from '../overall/elements/windows/CEDialogWinOk';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CVLayer } from '../visuals/CVLayer';
 import { CVNavigator } from '../visuals/CVNavigator';

@@ -1,21 +1,21 @@
 import { CTBaseConst } from '../base/CTBaseConst';
+import { CEToolsUser } from '../overall/elements/bars/CEToolsUser';
+import { CVNavigatorBase } from '../overall/elements/bars/CVNavigatorBase';
+import { CVPanelNavigator } from '../overall/elements/bars/CVPanelNavigator';
 import { CElementsConst } from '../overall/elements/CElementsConst';
-import { CEToolsUser } from '../overall/elements/CEToolsUser';
-import { CVNavigatorBase } from '../overall/elements/CVNavigatorBase';
-import { CVPanelNavigator } from '../overall/elements/CVPanelNavigator';
 import { CTEvent, type TListener } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CNConst } from '../overall/network/CNConst';
 import { CVObject } from '../visuals/CVObject';
+import { leaveAccount } from './account/lobbyLogout';
+import { hideAbsentItems } from './account/offeredAccount';
+import type { TLoginData } from './account/TLoginData';
 import { CTLobbyConst } from './CTLobbyConst';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
 import { showWait } from './lobbyErrors';
-import { leaveAccount } from './lobbyLogout';
 import { destroyNavigators, getTabs } from './lobbyNavigators';
 import { hideAbsent, OFFERED_PANELS } from './offered';
-import { hideAbsentItems } from './offeredAccount';
-import type { TLoginData } from './TLoginData';
 
 const SUPPORT_KEYS = ['E', 'e', 'У', 'у'];
 

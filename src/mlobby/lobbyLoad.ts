@@ -1,13 +1,13 @@
 import { CTBaseConst } from '../base/CTBaseConst';
 import { CElementsConst } from '../overall/elements/CElementsConst';
-import { CESimpleProgress } from '../overall/elements/CESimpleProgress';
+import { CESimpleProgress } from '../overall/elements/controls/CESimpleProgress';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTSoundConst } from '../overall/sound/CTSoundConst';
 import { CVObject } from '../visuals/CVObject';
+import { restoreSettings, restoreStamp } from './account/restoreSettings';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
-import { restoreSettings, restoreStamp } from './restoreSettings';
 
 /** Settles on the page's layers and shows how far the start-up is. */
 export function create(view: CVLobby): boolean {

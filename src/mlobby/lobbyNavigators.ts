@@ -8,8 +8,8 @@ import { CVObject } from '../visuals/CVObject';
 import { CTLobbyConst } from './CTLobbyConst';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
-import { CVNavigatorChat } from './CVNavigatorChat';
-import { CVNavigatorGames } from './CVNavigatorGames';
+import { CVNavigatorChat } from './chat/CVNavigatorChat';
+import { CVNavigatorGames } from './games/CVNavigatorGames';
 import type { TLobbyTab } from './TLobbyTab';
 
 const WIN_CONVENTION = 'vm_window_convention_';

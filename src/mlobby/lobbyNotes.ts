@@ -1,9 +1,9 @@
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTUserInfo } from '../overall/struct/CTUserInfo';
-import { isRecord } from '../overall/struct/storedRecord';
+import { isRecord } from '../overall/struct/store/storedRecord';
+import { labelAuthorization } from './account/lobbyLogin';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
-import { labelAuthorization } from './lobbyLogin';
 import { getTabs } from './lobbyNavigators';
 
 /** The player has changed the language: remembers it and writes every text anew. */

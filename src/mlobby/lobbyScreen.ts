@@ -1,10 +1,10 @@
 import { CTBaseConst } from '../base/CTBaseConst';
-import { CEDialogWinBase } from '../overall/elements/CEDialogWinBase';
 import { CElementsConst } from '../overall/elements/CElementsConst';
+import { CEDialogWinBase } from '../overall/elements/windows/CEDialogWinBase';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
-import type { TToteResult } from '../overall/struct/CTUserEvents';
 import { CTUserInfo } from '../overall/struct/CTUserInfo';
+import type { TToteResult } from '../overall/struct/user/CTUserEvents';
 import { CTLobbyConst } from './CTLobbyConst';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';

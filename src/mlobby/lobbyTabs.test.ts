@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TestLobby } from '../base/TestLobby';
-import { CEDialogWinBase } from '../overall/elements/CEDialogWinBase';
-import { CTPanelEventData } from '../overall/elements/CTPanelEventData';
+import { CTPanelEventData } from '../overall/elements/bars/CTPanelEventData';
+import { CEDialogWinBase } from '../overall/elements/windows/CEDialogWinBase';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CVNavigator } from '../visuals/CVNavigator';
 import type { CVLobby } from './CVLobby';
-import type { CVNavigatorGames } from './CVNavigatorGames';
+import type { CVNavigatorGames } from './games/CVNavigatorGames';
 
 let club: TestLobby;
 let view: CVLobby;

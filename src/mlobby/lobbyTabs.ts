@@ -1,19 +1,19 @@
 import { CTBaseConst } from '../base/CTBaseConst';
-import type { CEDialogWinOk } from '../overall/elements/CEDialogWinOk';
-import { CEToolsUser } from '../overall/elements/CEToolsUser';
-import { CTPanelEventData } from '../overall/elements/CTPanelEventData';
-import { CVNavigatorBase } from '../overall/elements/CVNavigatorBase';
-import { CVPanelNavigator } from '../overall/elements/CVPanelNavigator';
+import { CEToolsUser } from '../overall/elements/bars/CEToolsUser';
+import { CTPanelEventData } from '../overall/elements/bars/CTPanelEventData';
+import { CVNavigatorBase } from '../overall/elements/bars/CVNavigatorBase';
+import { CVPanelNavigator } from '../overall/elements/bars/CVPanelNavigator';
+import type { CEDialogWinOk } from '../overall/elements/windows/CEDialogWinOk';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTSoundConst } from '../overall/sound/CTSoundConst';
-import { CTUserEvents } from '../overall/struct/CTUserEvents';
+import { CTUserEvents } from '../overall/struct/user/CTUserEvents';
 import { CVNavigator } from '../visuals/CVNavigator';
 import { CVObject } from '../visuals/CVObject';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
-import { CVNavigatorChat } from './CVNavigatorChat';
 import { CVNavigatorWinTab } from './CVNavigatorWinTab';
+import { CVNavigatorChat } from './chat/CVNavigatorChat';
 import { showBox } from './lobbyWindows';
 import type { TLobbyTab } from './TLobbyTab';
 

@@ -1,5 +1,5 @@
-import { CEDialogWinBase } from '../overall/elements/CEDialogWinBase';
 import { CElementsConst } from '../overall/elements/CElementsConst';
+import { CEDialogWinBase } from '../overall/elements/windows/CEDialogWinBase';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import type { CVObject } from '../visuals/CVObject';

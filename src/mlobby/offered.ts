@@ -1,4 +1,4 @@
-import { CVNavigatorBase } from '../overall/elements/CVNavigatorBase';
+import { CVNavigatorBase } from '../overall/elements/bars/CVNavigatorBase';
 import { CVLobbyConst } from './CVLobbyConst';
 
 /** Groups of the side menu whose tabs are there, in the order in which they start. */

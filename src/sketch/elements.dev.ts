@@ -1,6 +1,6 @@
 import { CTBaseConst } from '../base/CTBaseConst';
 import { readLobbyPage } from '../base/readLobbyPage';
-import { ComboBox } from '../overall/elements/ComboBox';
+import { ComboBox } from '../overall/elements/controls/ComboBox';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTNode } from '../overall/object/CTNode';

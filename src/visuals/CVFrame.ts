@@ -1,4 +1,4 @@
-import { CEDialogs } from '../overall/elements/CEDialogs';
+import { CEDialogs } from '../overall/elements/windows/CEDialogs';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CTFrameLoop } from '../overall/events/CTFrameLoop';
 import { CVLayer } from './CVLayer';

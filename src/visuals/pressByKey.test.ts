@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { Button } from '../overall/elements/Button';
+import { Button } from '../overall/elements/controls/Button';
 import { CTEvent } from '../overall/events/CTEvent';
 import { pressByKey } from './pressByKey';
 

@@ -1,7 +1,7 @@
 import type { CTConventionData } from '../../overall/convention/CTConventionData';
-import { Button } from '../../overall/elements/Button';
-import { CEButtonTimeContent } from '../../overall/elements/CEButtonTimeContent';
-import { CESwimUot } from '../../overall/elements/CESwimUot';
+import { Button } from '../../overall/elements/controls/Button';
+import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
+import { CESwimUot } from '../../overall/elements/windows/CESwimUot';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { Point } from '../../overall/object/Point';
 import { CVObject } from '../../visuals/CVObject';

@@ -1,5 +1,5 @@
-import { CEAvatar } from '../../overall/elements/CEAvatar';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { CEAvatar } from '../../overall/elements/people/CEAvatar';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTTimerEvent } from '../../overall/events/CTTimerEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';

@@ -1,5 +1,5 @@
 import { CElementsConst } from '../../overall/elements/CElementsConst';
-import { CESwimUot } from '../../overall/elements/CESwimUot';
+import { CESwimUot } from '../../overall/elements/windows/CESwimUot';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { Point } from '../../overall/object/Point';
 import { CVObject } from '../../visuals/CVObject';

@@ -1,5 +1,5 @@
-import { Button } from '../../overall/elements/Button';
-import { CEButtonTimeContent } from '../../overall/elements/CEButtonTimeContent';
+import { Button } from '../../overall/elements/controls/Button';
+import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
 import { CETableLayers } from './CETableLayers';

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { MovieClip } from '../../overall/elements/MovieClip';
+import { MovieClip } from '../../overall/elements/controls/MovieClip';
 import { closeTable, openTable, press, user } from './table.fixture';
 
 afterEach(() => {

@@ -1,10 +1,10 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { CEDialogWinAvatar } from '../../overall/elements/CEDialogWinAvatar';
-import { CEDialogWinBase } from '../../overall/elements/CEDialogWinBase';
-import { CEDialogWinWait } from '../../overall/elements/CEDialogWinWait';
-import { CEGameResultWin } from '../../overall/elements/CEGameResultWin';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
-import { CEWinGameScore, type TScoreColumn } from '../../overall/elements/CEWinGameScore';
+import { CEGameResultWin } from '../../overall/elements/tables/CEGameResultWin';
+import { CEWinGameScore, type TScoreColumn } from '../../overall/elements/tables/CEWinGameScore';
+import { CEDialogWinAvatar } from '../../overall/elements/windows/CEDialogWinAvatar';
+import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
+import { CEDialogWinWait } from '../../overall/elements/windows/CEDialogWinWait';
 import { CTEvent, type TListener } from '../../overall/events/CTEvent';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';

@@ -1,6 +1,6 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { CEDialogs } from '../../overall/elements/CEDialogs';
-import { CESwimUot } from '../../overall/elements/CESwimUot';
+import { CEDialogs } from '../../overall/elements/windows/CEDialogs';
+import { CESwimUot } from '../../overall/elements/windows/CESwimUot';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CVLayer } from '../../visuals/CVLayer';
 import { CVObject } from '../../visuals/CVObject';

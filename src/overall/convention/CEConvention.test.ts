@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { readHandlers } from '../../mlobby/readHandlers';
+import { readHandlers } from '../../mlobby/games/readHandlers';
 import { CElementsConst } from '../elements/CElementsConst';
 import { copyTemplate } from '../elements/lobbyTemplate.fixture';
 import { CTEvent } from '../events/CTEvent';

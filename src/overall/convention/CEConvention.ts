@@ -1,7 +1,7 @@
 import { CVObject } from '../../visuals/CVObject';
-import { Button } from '../elements/Button';
-import { CECheckBox } from '../elements/CECheckBox';
-import { CEDialogWinBase } from '../elements/CEDialogWinBase';
+import { Button } from '../elements/controls/Button';
+import { CECheckBox } from '../elements/controls/CECheckBox';
+import { CEDialogWinBase } from '../elements/windows/CEDialogWinBase';
 import { CTEvent } from '../events/CTEvent';
 import { CELanguageConst } from '../language/CELanguageConst';
 import { CEConventionRow, type TConvChoice } from './CEConventionRow';

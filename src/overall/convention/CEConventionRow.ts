@@ -1,5 +1,5 @@
 import { CVObject } from '../../visuals/CVObject';
-import { ComboBox } from '../elements/ComboBox';
+import { ComboBox } from '../elements/controls/ComboBox';
 import { CTEvent } from '../events/CTEvent';
 import { CELanguageConst } from '../language/CELanguageConst';
 

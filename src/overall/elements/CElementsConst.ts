@@ -6,11 +6,11 @@ import { CTFunStat } from '../object/CTFunStat';
 import { CTMessage } from '../object/CTMessage';
 import { CTObject } from '../object/CTObject';
 import type { CTUserItem } from '../struct/CTUserItem';
-import { avatarChoices, avatarUrl, isPhoto } from './avatarUrl';
 import { CElementsHooks } from './CElementsHooks';
-import { CTSmailData } from './CTSmailData';
-import { maskBannedNames } from './chatCensor';
-import { parseUserRanges, type TUserRange } from './userRanges';
+import { CTSmailData } from './chat/CTSmailData';
+import { maskBannedNames } from './chat/chatCensor';
+import { avatarChoices, avatarUrl, isPhoto } from './people/avatarUrl';
+import { parseUserRanges, type TUserRange } from './people/userRanges';
 
 /** How much of the client's log goes with a caught message. */
 const LOG_CHARS_CENSOR = 2024;

@@ -7,8 +7,8 @@ import type { CNHandler } from '../network/CNHandler';
 import type { CNSession } from '../network/CNSession';
 import { CTObject } from '../object/CTObject';
 import type { CTCacheUsers } from './CTCacheUsers';
-import { CTUser } from './CTUser';
-import type { CTUserLobby, CTUserSession } from './CTUserSession';
+import { CTUser } from './user/CTUser';
+import type { CTUserLobby, CTUserSession } from './user/CTUserSession';
 
 /** What the facade needs of the application controller that owns it. */
 export interface CTSessionControl {

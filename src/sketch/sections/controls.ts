@@ -1,8 +1,8 @@
-import { Button } from '../../overall/elements/Button';
-import { CEButtonTimeContent } from '../../overall/elements/CEButtonTimeContent';
-import { CECheckBox } from '../../overall/elements/CECheckBox';
-import { CHIconLMC } from '../../overall/elements/CHIconLMC';
-import { TextInput } from '../../overall/elements/TextInput';
+import { CHIconLMC } from '../../overall/elements/bars/CHIconLMC';
+import { Button } from '../../overall/elements/controls/Button';
+import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
+import { CECheckBox } from '../../overall/elements/controls/CECheckBox';
+import { TextInput } from '../../overall/elements/controls/TextInput';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
 import type { TSection } from './TSection';

@@ -1,6 +1,6 @@
-import { CEComboList } from '../../overall/elements/CEComboList';
-import { CEListElement } from '../../overall/elements/CEListElement';
-import { CHIconLabel } from '../../overall/elements/CHIconLabel';
+import { CHIconLabel } from '../../overall/elements/controls/CHIconLabel';
+import { CEComboList } from '../../overall/elements/lists/CEComboList';
+import { CEListElement } from '../../overall/elements/lists/CEListElement';
 import { CTEvent } from '../../overall/events/CTEvent';
 import type { TSection } from './TSection';
 

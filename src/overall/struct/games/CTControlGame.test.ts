@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TestLobby } from '../../../base/TestLobby';
-import { TestGame } from '../../../mlobby/TestGame';
+import { TestGame } from '../../../mlobby/games/TestGame';
 import { CVLayer } from '../../../visuals/CVLayer';
 import { CElementsConst } from '../../elements/CElementsConst';
 import { CTEvent } from '../../events/CTEvent';

@@ -7,7 +7,7 @@ import {
   serveGames,
   type TestGame,
   TestGameFactory,
-} from '../../../mlobby/TestGame';
+} from '../../../mlobby/games/TestGame';
 import { CTEvent } from '../../events/CTEvent';
 import { CTCacheGames } from './CTCacheGames';
 

@@ -1,0 +1,140 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { CTBaseConst } from '../../base/CTBaseConst';
+import { TestLobby } from '../../base/TestLobby';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CTUser } from '../../overall/struct/user/CTUser';
+import { CVLobby } from '../CVLobby';
+import type { CVNavigatorGames } from '../games/CVNavigatorGames';
+import type { TLoginData } from './TLoginData';
+
+const OK = '<ok><user id="5" limit="1"/></ok>';
+
+let club: TestLobby;
+let view: CVLobby;
+let room: ReturnType<typeof vi.fn>;
+
+beforeEach(() => {
+  club = TestLobby.opened();
+  view = club.view;
+  view.m_state = CVLobby.STATE_LV_INIT;
+  room = vi.fn();
+  Object.assign(view.m_navigator_game as CVNavigatorGames, { loadFirstRoom: room });
+});
+afterEach(() => {
+  club.destroy();
+  vi.restoreAllMocks();
+});
+
+const begin = (): void => view.onInitHandlers(new CTEvent('', 0, view.m_navigator_game));
+const sent = (): string[] =>
+  club.account.sent.filter(({ path }) => path.endsWith('author')).map(({ request }) => login(request));
+const login = (request: { getAttr(name: string): string }): string =>
+  decodeURIComponent(`${request.getAttr('login')} ${request.getAttr('password')}`);
+const isWindow = (): boolean => view.m_win_authorization !== null;
+const isWaiting = (): boolean =>
+  [CTUser.EVENT_LOGIN, CTUser.EVENT_REGISTR].some((type) => club.account.user.dispatcher.isListType(type));
+
+interface TStore {
+  isEmpty?: boolean;
+  fsave?: boolean;
+  login?: string;
+  pass?: string;
+}
+
+function remember({ isEmpty = false, fsave = false, login: name = '', pass = '' }: TStore): void {
+  vi.spyOn(club.shared, 'isEmpty').mockReturnValue(isEmpty);
+  vi.spyOn(club.shared, 'fsave', 'get').mockReturnValue(fsave);
+  vi.spyOn(club.shared, 'getLogin').mockReturnValue(name);
+  vi.spyOn(club.shared, 'getPass').mockReturnValue(pass);
+}
+
+test.each<[string, TStore, string, string[], boolean]>([
+  ['a first visit', { isEmpty: true }, '', [], false],
+  ['a first visit that asks for the window', { isEmpty: true }, '1', [], true],
+  ['a visit without a remembered sign-in', {}, '', [], true],
+  ['a remembered sign-in', { fsave: true, login: 'anna', pass: 'secret' }, '', ['anna secret'], false],
+  ['one whose password is gone', { fsave: true, login: 'anna' }, '', [], true],
+  ['one through a network without a button here', { fsave: true, login: 'o1_soc', pass: '1' }, '', ['o1_soc 1'], false],
+])('%s', (_name, store, faut, requests, window) => {
+  remember(store);
+  vi.spyOn(club.lobby, 'getUrlParam').mockImplementation((name) => (name === 'faut' ? faut : ''));
+  begin();
+  expect([sent(), isWindow(), view.m_state]).toEqual([requests, window, CVLobby.STATE_LV_RUN]);
+  expect([room.mock.calls.length, isWaiting()]).toEqual(requests.length ? [0, true] : [1, false]);
+});
+
+test.each<[string, TLoginData, string[], boolean]>([
+  ['a lost connection', { login: 'anna', pass: 'secret' }, ['anna secret'], true],
+  ['a sign-out', { login: '', pass: '' }, [], false],
+])('after %s nothing that was remembered counts', (_name, data, requests, isLocked) => {
+  remember({ fsave: true, login: 'boris', pass: 'other' });
+  Object.assign(view, { m_logindata: data, m_state: CVLobby.STATE_LV_RECONNECT });
+  begin();
+  expect([sent(), isWindow(), isWaiting()]).toEqual([requests, false, isLocked]);
+});
+
+test('a player whom the club refuses after a lost connection is not tried at the next one', () => {
+  Object.assign(view, { m_logindata: { login: 'anna', pass: 'secret' }, m_state: CVLobby.STATE_LV_RECONNECT });
+  begin();
+  club.account.answer('author', '', 1002);
+  view.clearView({ login: '', pass: '' });
+  expect(view.m_logindata).toEqual({ login: '', pass: '' });
+});
+
+test('a remembered network login starts that network', () => {
+  const social = vi.fn();
+  Object.assign(view, { socialUsersLogin: social });
+  remember({ fsave: true, login: 'v1_soc', pass: '1' });
+  begin();
+  expect(view.startAutoLogin()).toBe(true);
+  expect([social.mock.calls, sent()]).toEqual([
+    [
+      ['v1', true],
+      ['v1', false],
+    ],
+    [],
+  ]);
+});
+
+test.each([
+  ['a place to return to', OK.replace('<user', '<location handle="lobby"/><user repl="1"'), 0, 0],
+  ['no place', OK, 0, 1],
+  ['a refusal', '', 1002, 1],
+  ['the news that the account is blocked', '', 1003, 0],
+])('the answer with %s', (_name, answer, error, rooms) => {
+  remember({ fsave: true, login: 'anna', pass: 'secret' });
+  begin();
+  club.account.answer('author', answer, error);
+  expect([room.mock.calls.length, isWaiting(), view.layerCommon().style.filter !== '']).toEqual([
+    rooms,
+    false,
+    error === 1003,
+  ]);
+});
+
+test('no room is shown after a sign-in that was undone', () => {
+  remember({ fsave: true, login: 'anna', pass: 'secret' });
+  begin();
+  Object.assign(view, { showUser: () => false });
+  club.account.answer('author', OK);
+  expect(room).not.toHaveBeenCalled();
+});
+
+test('a sign-in through a network that is given up leaves the guest in a room', () => {
+  CTBaseConst.SOCIAL_CLIENT = 'v1';
+  remember({ fsave: true, login: 'v1_soc', pass: '1' });
+  begin();
+  expect([isWaiting(), room.mock.calls.length, CTBaseConst.SOCIAL_CLIENT]).toEqual([false, 1, '']);
+});
+
+test('in the application the remembered sign-in comes after the device’s own', () => {
+  const device = vi.fn(() => true);
+  Object.assign(view, { readCurSign: () => 'key', authorizationMobil: device });
+  remember({ fsave: true, login: 'anna', pass: 'secret' });
+  const start = () => view.onInitHandlersMobil(new CTEvent('', 0, view.m_navigator_game));
+  start();
+  expect([device.mock.calls, sent()]).toEqual([[['key', false]], []]);
+  Object.assign(view, { readCurSign: () => '' });
+  start();
+  expect([sent(), room.mock.calls]).toEqual([['anna secret'], []]);
+});

@@ -1,0 +1,168 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CTUser } from '../../overall/struct/user/CTUser';
+import type { TLoginPlace } from '../../overall/struct/user/CTUserEvents';
+import type { CVLobby } from '../CVLobby';
+import { CVLobbyConst } from '../CVLobbyConst';
+import { showBlocked } from './lobbyLogin';
+
+/** Remembered instead of a login: "v1_soc" stands for signing in through that network again. */
+const SOCIAL_LOGIN = '_soc';
+const SOCIAL_PASS = '1';
+const SOCIAL_CODES: readonly string[] = [
+  CTBaseConst.SOCIAL_LOGIN_VK,
+  CTBaseConst.SOCIAL_LOGIN_ML,
+  CTBaseConst.SOCIAL_LOGIN_FB,
+  CTBaseConst.SOCIAL_CLIENT_YA,
+];
+
+/** The first list of games is there: signs the player in, or shows the first room to a guest. */
+export function onInitHandlers(view: CVLobby, event: CTEvent): void {
+  begin(view);
+  if (CTBaseConst.isSocials()) enterFromNetwork(view, event);
+  else if (view.m_logindata) signInAgain(view);
+  else if (isFirstStart(view, event) && view.lobby().getShared().fsave) signInRemembered(view);
+  else welcome(view, view.openHelloHelpNavigator);
+}
+
+/** The same in the Android application. */
+export function onInitHandlersMobil(view: CVLobby, event: CTEvent): void {
+  begin(view);
+  const data = view.m_logindata;
+  if (data?.login && data.pass) signInAgain(view);
+  else if (!isFirstStart(view, event) || !signInDevice(view)) welcome(view, view.openHelpNavigator);
+}
+
+function begin(view: CVLobby): void {
+  view.m_user_tools?.unLock();
+  if (view.m_state === CVLobbyConst.STATE_LV_INIT) view.m_state = CVLobbyConst.STATE_LV_RUN;
+}
+
+function isFirstStart(view: CVLobby, event: CTEvent): boolean {
+  const isCurrent = event.context === view.m_navigator_game;
+  return view.m_state === CVLobbyConst.STATE_LV_RUN && isCurrent && !view.lobby().user?.isLogin;
+}
+
+/** The session was restarted inside the page: the same player goes on. */
+function signInAgain(view: CVLobby): void {
+  const { login = '', pass = '', social_login } = view.m_logindata ?? {};
+  if (social_login === '1') startSocial(view, login, true);
+  else if (!sendLogin(view, login, pass)) showFirstRoom(view);
+}
+
+/** Remember-me may be on without a password: then the player has to give it again. */
+function signInRemembered(view: CVLobby): void {
+  const shared = view.lobby().getShared();
+  const code = readSocialCode(view);
+  if (code) startSocial(view, code, code !== CTBaseConst.SOCIAL_CLIENT_YA);
+  else if (!sendLogin(view, shared.getLogin(), shared.getPass())) {
+    showFirstRoom(view);
+    view.beginAuthorization();
+  }
+}
+
+function signInDevice(view: CVLobby): boolean {
+  const sign = view.readCurSign();
+  if (sign) return view.authorizationMobil(sign, false);
+  return view.lobby().getShared().fsave && view.startAutoLogin();
+}
+
+/** Signs in with what this browser remembers; false when nothing was sent. */
+export function startAutoLogin(view: CVLobby): boolean {
+  const shared = view.lobby().getShared();
+  const code = readSocialCode(view);
+  if (!code) return sendLogin(view, shared.getLogin(), shared.getPass());
+  startSocial(view, code, false);
+  return true;
+}
+
+function readSocialCode(view: CVLobby): string {
+  const shared = view.lobby().getShared();
+  const login = shared.getLogin();
+  if (shared.getPass() !== SOCIAL_PASS) return '';
+  return SOCIAL_CODES.find((code) => login === code + SOCIAL_LOGIN) ?? '';
+}
+
+function startSocial(view: CVLobby, code: string, auto: boolean): void {
+  listenAnswer(view);
+  view.socialUsersLogin(code, auto);
+}
+
+function sendLogin(view: CVLobby, login: string, pass: string): boolean {
+  listenAnswer(view);
+  const sent = view.lobby().user?.doLogin(login, pass, view.m_loc_str) ?? false;
+  if (sent) view.m_user_tools?.lock();
+  else unlistenAnswer(view);
+  return sent;
+}
+
+/** Inside a network's frame the network knows the player. */
+function enterFromNetwork(view: CVLobby, event: CTEvent): void {
+  const shared = view.lobby().getShared();
+  if (!shared.fsave) shared.setFSave(true);
+  if (view.m_logindata || isFirstStart(view, event)) {
+    listenAnswer(view);
+    if (view.setRegLogin()) view.m_user_tools?.lock();
+    else {
+      unlistenAnswer(view);
+      showFirstRoom(view);
+    }
+    return;
+  }
+  showFirstRoom(view);
+  if (shared.isEmpty()) view.openHelloHelpNavigator();
+}
+
+/** A guest sees a room, and over it the guide at the first visit or the sign-in window. */
+function welcome(view: CVLobby, guide: () => void): void {
+  const lobby = view.lobby();
+  view.m_navigator_game?.loadFirstRoom(lobby.getUrlParam('game'), false);
+  if (lobby.getShared().isEmpty() && lobby.getUrlParam('faut') !== '1') guide();
+  else view.beginAuthorization();
+}
+
+function showFirstRoom(view: CVLobby): void {
+  view.m_navigator_game?.loadFirstRoom();
+}
+
+function listenAnswer(view: CVLobby): void {
+  const answer = CTEvent.CBind(view, view.onAutoAuthorization);
+  view.lobby().user?.addEventListener(CTUser.EVENT_LOGIN, answer);
+  view.lobby().user?.addEventListener(CTUser.EVENT_REGISTR, answer);
+}
+
+/** Also when the sign-in is given up: else the next one would be answered twice. */
+export function unlistenAnswer(view: CVLobby): void {
+  const answer = CTEvent.CBind(view, view.onAutoAuthorization);
+  view.lobby().user?.removeEventListener(CTUser.EVENT_LOGIN, answer);
+  view.lobby().user?.removeEventListener(CTUser.EVENT_REGISTR, answer);
+}
+
+/** The answer to every sign-in that began without the window. */
+export function onAutoAuthorization(view: CVLobby, event: CTEvent<TLoginPlace | null>): void {
+  view.m_user_tools?.unLock();
+  unlistenAnswer(view);
+  if (event.error !== 0) {
+    onRefused(view, event.error);
+    return;
+  }
+  const isNew = event.type === CTUser.EVENT_REGISTR;
+  if (isNew) view.m_reg_social = true;
+  if (!view.showUser()) return;
+  if (isNew ? CTBaseConst.isSocials() : !view.onUserLocation(event.context)) showFirstRoom(view);
+  const user = view.lobby().user;
+  if (CTBaseConst.isSocials() && !isNew && user?.isProfile()) user.doUpdateData();
+}
+
+/**
+ * A remembered sign-in that is refused stays remembered: the club may take it the next time. That of the session before
+ * does not count again, for somebody else may sign in now.
+ */
+function onRefused(view: CVLobby, error: number): void {
+  if (view.m_logindata && !CTBaseConst.isSocials()) view.m_logindata = { login: '', pass: '' };
+  if (error === CTUser.ERROR_AUTHORIZATION_BLOCK) showBlocked(view);
+  else if (!CTBaseConst.isSocials() && CTBaseConst.isSocialsLogin()) {
+    view.showAuthorizationError(error);
+    view.cancelSocialUsersLogin();
+  } else showFirstRoom(view);
+}

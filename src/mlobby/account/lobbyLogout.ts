@@ -1,0 +1,50 @@
+import { CTAndroidAPI } from '../../android/CTAndroidAPI';
+import { CTBaseConst } from '../../base/CTBaseConst';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import type { CVLobby } from '../CVLobby';
+import { CVLobbyConst } from '../CVLobbyConst';
+import { showWait } from '../lobbyErrors';
+import { closeWindows, showBox } from '../lobbyWindows';
+import { showSignedOut } from './lobbyUser';
+
+/** Milliseconds in which the sign-out reaches the club before the session ends. */
+const PAUSE = 1500;
+
+export function onClickLogOut(view: CVLobby): void {
+  if (!view.lobby().user?.isLogin) return;
+  showBox(view, {
+    name: CELanguageConst.LOBBY_NAME_WINDOW_WARNING,
+    text: CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_SYSTEM_EXIT_WARNING),
+    cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL,
+    onOk: view.setClickLogOutUser,
+  });
+}
+
+export function setClickLogOutUser(view: CVLobby): void {
+  showSignedOut(view);
+  view.m_state = CVLobbyConst.STATE_LV_EXIT;
+  view.lobby().doLogout();
+  view.layerModal().clearDialogs();
+  showWait(view);
+  setTimeout(view.sendLogOutUser, PAUSE);
+}
+
+/** A new session begins in the page, in which nobody is signed in. */
+export function sendLogOutUser(view: CVLobby): void {
+  view.dispatchEvent(new CTEvent(CVLobbyConst.EVENT_CLICK_ALLRECONNECT));
+  view.layerModal().clearDialogs();
+  if (CTBaseConst.isPlatformAndroidApp()) CTAndroidAPI.calcExitApp();
+  else showBox(view, { text: CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_SYSTEM_EXIT_GOODLICKE) });
+}
+
+/** The session ends: nothing of the player stays on the screen. */
+export function leaveAccount(view: CVLobby): void {
+  showSignedOut(view);
+  view.m_user_tools?.stopTimer();
+  closeWindows(view);
+  view.m_win_refund = null;
+  view.m_win_refund_coins = null;
+  view.m_win_authorization = null;
+  view.m_fun_end_authoriz = null;
+}

@@ -1,0 +1,24 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import type { CVLobby } from '../CVLobby';
+import { notOffered } from '../notOffered';
+import { unlistenAnswer } from './lobbyAutoLogin';
+
+/** Asks the network around the client who plays; false: nothing was sent. */
+export function setRegLogin(_view: CVLobby): boolean {
+  notOffered('setRegLogin');
+  return false;
+}
+
+export function socialUsersLogin(view: CVLobby, type: string, _auto: boolean): void {
+  notOffered(`sign-in through "${type}"`);
+  view.cancelSocialUsersLogin();
+}
+
+/** Gives the sign-in through a network up; the player goes on as a guest. */
+export function cancelSocialUsersLogin(view: CVLobby): void {
+  unlistenAnswer(view);
+  if (CTBaseConst.isSocialsLogin()) CTBaseConst.SOCIAL_CLIENT = '';
+  view.m_st_social_login = '';
+  view.m_user_tools?.unLock();
+  view.m_navigator_game?.loadFirstRoom();
+}

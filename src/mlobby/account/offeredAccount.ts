@@ -1,0 +1,38 @@
+import type { CEWinAuthorization } from '../../overall/elements/account/CEWinAuthorization';
+import type { CEToolsUser } from '../../overall/elements/bars/CEToolsUser';
+import { CEWinRefundCoins } from '../../overall/elements/refund/CEWinRefundCoins';
+import { CVObject } from '../../visuals/CVObject';
+
+const CLASS_WIDE = 'vmcl_win_wide';
+
+/** Items of the player's menu that open what is not there yet. */
+const ABSENT_ITEMS = ['create', 'profile', 'privatemes', 'frndlist', 'blcklist', 'socialfrnds', 'config', 'support'];
+/** Ways into the club beside login and password. */
+const ABSENT_SIGN_IN = ['vmcl_aut_other', 'vmcl_aut_links'];
+/** Coins and statuses to buy. */
+const ABSENT_OFFERS = ['eo_pay_coins', 'eo_pay_club', 'eo_pay_vip'];
+
+export function hideAbsentItems(tools: CEToolsUser): void {
+  tools.setAbsent(ABSENT_ITEMS);
+}
+
+export function hideAbsentSignIn(win: CEWinAuthorization): void {
+  hideParts(win, ABSENT_SIGN_IN);
+}
+
+/** The box of a blocked account offers only to write to the club. */
+export function hideAbsentReport(win: CVObject): void {
+  hideParts(win, ['vm_eo_ok_view', 'vm_eo_close_view']);
+}
+
+/** False when nothing is left to choose. */
+export function hideAbsentOffers(win: CEWinRefundCoins, mask: number): boolean {
+  hideParts(win, ABSENT_OFFERS);
+  return (mask & CEWinRefundCoins.BUTTON_FREE) !== 0;
+}
+
+/** What is left needs no wide window. */
+function hideParts(win: CVObject, parts: readonly string[]): void {
+  for (const part of parts) CVObject.setDisplayNone(win.getHtmlObject(part));
+  win.getHtmlObject(CLASS_WIDE)?.classList.remove(CLASS_WIDE);
+}

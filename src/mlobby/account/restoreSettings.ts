@@ -1,0 +1,74 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CTSoundConst } from '../../overall/sound/CTSoundConst';
+import { isRecord, type StoredRecord } from '../../overall/struct/store/storedRecord';
+import type { CVLobby } from '../CVLobby';
+import { CVLobbyConst } from '../CVLobbyConst';
+
+type TApply = (value: number) => void;
+
+/** Brings back what the player has set in earlier visits; what is missing or out of range keeps its default. */
+export function restoreSettings(view: CVLobby): void {
+  const stored = view.lobby().getShared().getGameData(CVLobbyConst.NAME_LOBBY);
+  const saved = isRecord(stored) ? stored : {};
+  applyNumber(saved.m_indfon, 0, Number.POSITIVE_INFINITY, (theme) => {
+    CTBaseConst.setColorsTypeWork(theme);
+    view.setNewColor(theme);
+  });
+  applyNumber(saved.m_workchat, 0, 2, CTBaseConst.setChatTypeWork);
+  if (isPresent(saved.m_my_mess)) CTBaseConst.setChatMesOnlyMy(Boolean(saved.m_my_mess));
+  if (isPresent(saved.m_dynamic)) CTSoundConst.setSound(Boolean(saved.m_dynamic));
+  if (isPresent(saved.m_language_value)) CELanguageConst.setCurLanguage(String(saved.m_language_value));
+  if (CTBaseConst.isMobilDevice()) restoreMobile(saved);
+  else if (CTBaseConst.isSocials()) restoreFrame(saved);
+}
+
+/** The stamp by which the club knows this browser. */
+export function restoreStamp(view: CVLobby): void {
+  const info = view.lobby().getShared().getDataSAll(CVLobbyConst.NAME_USER_INFO);
+  const stamp = isRecord(info) ? info.m_loctopday : null;
+  view.m_loc_str = isPresent(stamp) ? String(stamp) : '1';
+}
+
+function restoreMobile(saved: StoredRecord): void {
+  if (CTBaseConst.isReSizeRem()) {
+    applyNumber(saved.m_mobile_size_rem_app, 8, 16, (size) => {
+      CTBaseConst.setSizeRemCur(size);
+      document.documentElement.style.fontSize = `${size}px`;
+    });
+  }
+  const { m_settings_game_one_click_app: oneClick, m_settings_game_resize_hand_app: resize } = saved;
+  CTBaseConst.setSettingsGameOneClick(Boolean(oneClick));
+  CTBaseConst.setSettingsGameResizeHand(isPresent(resize) ? Boolean(resize) : true);
+}
+
+function restoreFrame(saved: StoredRecord): void {
+  const scroll = saved.m_social_scroll_only_app;
+  if (isPresent(scroll)) CTBaseConst.setSocialScrollOnlyApp(Boolean(scroll));
+  if (!CTBaseConst.isSocialsOK()) return;
+  const page = document.documentElement.clientHeight;
+  const auto = isFrameHeight(page) ? page : 650;
+  CTBaseConst.setOKSizeAuto(auto);
+  CTBaseConst.setOKSizeCur(auto);
+  const height = Number(saved.m_social_ok_size_app ?? 0);
+  if (!isFrameHeight(height) || height === auto) return;
+  CTBaseConst.setOKSizeCur(height);
+  import('../../overall/social/CAPIOdnoklassniki').then(({ CAPIOdnoklassniki }) => {
+    if (!CAPIOdnoklassniki.isInitOK()) return;
+    CTBaseConst.logDEB('restoreFrame', `height = ${height}`)();
+    CAPIOdnoklassniki.m_FAPI?.UI.setWindowSize(750, height);
+  });
+}
+
+function isFrameHeight(height: number): boolean {
+  return height > 600 && height < 4000;
+}
+
+function isPresent(value: unknown): boolean {
+  return value !== undefined && value !== null;
+}
+
+function applyNumber(value: unknown, min: number, max: number, apply: TApply): void {
+  const number = isPresent(value) && value !== '' ? Number(value) : Number.NaN;
+  if (number >= min && number <= max) apply(number);
+}

@@ -1,0 +1,62 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CTFunStat } from '../../overall/object/CTFunStat';
+import type { CTNode } from '../../overall/object/CTNode';
+import { CTSoundConst } from '../../overall/sound/CTSoundConst';
+import { readText } from '../../overall/struct/requestNode';
+import type { CVLobby } from '../CVLobby';
+
+/** A line of a room. Without nick and status the club has written it. */
+export interface TChatLine {
+  readonly uid: string;
+  readonly nick: string;
+  /** 0xRRGGBB. */
+  readonly color: number;
+  readonly text: string;
+  readonly status: string;
+  /** Blocks "name:value" that come with the text. */
+  readonly param: string;
+}
+
+/** Null while the player has the chat switched off. */
+export function readLine(message: CTNode): TChatLine | null {
+  if (CTBaseConst.isDisableChat()) return null;
+  return {
+    uid: message.getAttr('uid'),
+    nick: readText(message, 'nick'),
+    color: CTFunStat.parseIntDef(message.getAttr('chatcolor'), 0, 16),
+    text: CElementsConst.checkMessageUser(readText(message, 'text'), false),
+    status: message.getAttr('status'),
+    param: message.getAttr('param'),
+  };
+}
+
+/** Keeps the line, so that it can be reported or covered later, and gives its number. */
+export function storeLine({ uid, param, text, nick, color, status }: TChatLine): number {
+  return CElementsConst.addGlobalMessage(uid, param, text, nick, color, status);
+}
+
+/** A message of the club to everybody, as the rooms show it. */
+export function readClubMessage(message: CTNode): string {
+  const name = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_GAME_TOOLS_SYSMES);
+  return `${name}  ${readText(message, 'text')}`;
+}
+
+/** What the player may send to a room now, ready for the server. Empty: nothing, and the player knows why. */
+export function takeLine(view: CVLobby, getText: () => string): string {
+  const isGuest = !view.lobby().user?.isLogin;
+  if (isGuest || CTBaseConst.isDisableChat()) {
+    CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WARNING);
+    if (isGuest) view.beginAuthorization();
+    else CElementsConst.viewWinChatTypeWork();
+    return '';
+  }
+  const text = getText();
+  if (!text) return '';
+  if (CTBaseConst.sendChatMess()) return CElementsConst.encodeChatMessage(CElementsConst.checkMessageUser(text));
+  CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WARNING);
+  const [answer, title] = [CELanguageConst.LOBBY_CHAT_FAST_MES, CELanguageConst.LOBBY_NAME_WINDOW_WARNING];
+  view.onShowError(CELanguageConst.getLanguageStr(answer), CELanguageConst.getLanguageStr(title));
+  return '';
+}

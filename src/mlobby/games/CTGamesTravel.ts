@@ -1,0 +1,131 @@
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CNConst } from '../../overall/network/CNConst';
+import type { CTNode } from '../../overall/object/CTNode';
+import { CTLocation } from '../../overall/struct/CTLocation';
+import type { CTHandlerData } from '../../overall/struct/games/CTHandlerData';
+import { childNode, readInt, requestNode } from '../../overall/struct/requestNode';
+import { TABLE_ERRORS } from '../stay/CTTableEntries';
+import type { CVNavigatorGames } from './CVNavigatorGames';
+import { showKeyWindow } from './showKeyWindow';
+
+/** Where to go: to a player, or to a place that a link names. */
+export interface TGoal {
+  /** Empty: the place counts. */
+  readonly uid: string;
+  readonly handler: string;
+  readonly room: string;
+  readonly table: string;
+  readonly key: string;
+  /** Give up a game that runs. */
+  readonly any: boolean;
+}
+
+const USER_NOT_FOUND = 101140;
+const PLACE_NOT_FOUND = 101141;
+const HERE_ALREADY = 101142;
+const GAME_RUNS = 101143;
+
+const TEXTS = new Map<number, string>([
+  [USER_NOT_FOUND, CELanguageConst.LOBBY_GOTO_USER_NOT_FOUND],
+  [PLACE_NOT_FOUND, CELanguageConst.LOBBY_GOTO_LOCATION_NOT_FOUND],
+  [TABLE_ERRORS.NOT_FOUND, CELanguageConst.LOBBY_GOTO_LOCATION_NOT_FOUND],
+  [HERE_ALREADY, CELanguageConst.LOBBY_GOTO_LOCATION_DUBLICATE],
+]);
+
+/** Takes the player to other places: where another player is, where a link leads, or back to their own seat. */
+export class CTGamesTravel {
+  /** The server is being asked. */
+  private m_wait = false;
+
+  constructor(private readonly m_tab: CVNavigatorGames) {}
+
+  /** `ask`: the player is asked first in any case. */
+  go(goal: TGoal, ask: boolean): void {
+    const { m_entry, m_stay } = this.m_tab;
+    if (this.m_wait || m_entry.isLoad()) return;
+    if (!goal.any && (ask || m_stay.isPlaying())) m_stay.ask(() => this.send({ ...goal, any: true }));
+    else this.send(goal);
+  }
+
+  /** `follow`: somebody else is there, and the own player only watches; else the player's own seat waits there. */
+  move(location: CTLocation, follow: boolean): void {
+    const { lobby, m_actions, m_entry, m_location, m_menu, m_rooms, m_stay } = this.m_tab;
+    const { m_handler, m_room, m_table } = location;
+    const handler = lobby.handlers.get(m_handler);
+    m_actions.closeWindow();
+    m_entry.cancel();
+    m_stay.drop();
+    if (!handler) m_menu.showAll();
+    else if (m_table <= 0) m_rooms.enter(handler, m_room);
+    else {
+      Object.assign(m_location, { m_handler, m_room, m_table: -1 });
+      m_menu.setHandler(m_handler);
+      this.sit(handler, m_room, m_table, follow);
+    }
+  }
+
+  private sit(handler: CTHandlerData, room: number, table: number, follow: boolean): void {
+    const onRefuse = (): boolean => {
+      if (!follow) this.offerAgain(() => this.sit(handler, room, table, follow));
+      return !follow;
+    };
+    const place = { m_handler: handler, m_room: room, m_table: table, m_request: null };
+    this.m_tab.m_entry.enter({ ...place, m_watch: follow, m_replace: !follow, onRefuse });
+  }
+
+  /** The seat may be in the middle of a game, so the player decides. */
+  private offerAgain(again: () => void): void {
+    this.m_tab.m_screen.showBox({
+      text: CELanguageConst.getLanguageStr('LOBBY_ERROR_LOAD_GAME'),
+      title: CELanguageConst.LOBBY_NAME_WINDOW_ERROR,
+      onOk: again,
+      onCancel: () => this.m_tab.m_rooms.enterAgain(),
+    });
+  }
+
+  private send(goal: TGoal): void {
+    const { m_requests, m_screen } = this.m_tab;
+    const { uid: id, handler: handle, room, table, key, any } = goal;
+    const request = requestNode('user', { id, handle, room, table, key, any: any ? 1 : 0 });
+    this.m_wait = true;
+    m_screen.showWait();
+    const onEnd = (error: number, answer: CTNode | null): void => {
+      this.m_wait = false;
+      m_screen.hideWait();
+      const place = answer && childNode(answer, 'location');
+      if (error || !place) this.refuse(goal, error);
+      else this.follow(place);
+    };
+    m_requests.send(CNConst.METHOD_LOBBY_UGOTO, request, onEnd, () => this.comeBack());
+  }
+
+  /** The server has moved the player when nobody expected it any more. */
+  private comeBack(): void {
+    const { m_entry, m_rooms, m_stay } = this.m_tab;
+    if (m_entry.isLoad()) return;
+    m_stay.drop();
+    m_rooms.enterAgain();
+  }
+
+  private follow(place: CTNode): void {
+    const location = new CTLocation();
+    location.m_handler = place.getAttr('handle');
+    location.m_room = readInt(place, 'room') || -1;
+    location.m_table = readInt(place, 'table') || -1;
+    this.m_tab.m_stay.drop();
+    this.m_tab.m_view.setActiveGame();
+    this.move(location, true);
+  }
+
+  private refuse(goal: TGoal, error: number): void {
+    const { m_entry, m_stay, m_view } = this.m_tab;
+    const text = TEXTS.get(error);
+    if (error === GAME_RUNS) m_stay.ask(() => this.send({ ...goal, any: true }));
+    else if (error === TABLE_ERRORS.WRONG_KEY) {
+      showKeyWindow(m_view, (key) => this.send({ ...goal, key }), goal.key !== '');
+    } else {
+      m_view.onShowError(text ? CELanguageConst.getLanguageStr(text) : `Error location ${error}`);
+      m_entry.refresh(error);
+    }
+  }
+}

@@ -1,0 +1,81 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { TestLobby } from '../../base/TestLobby';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CTUser } from '../../overall/struct/user/CTUser';
+import type { CVLobby } from '../CVLobby';
+
+let club: TestLobby;
+let view: CVLobby;
+
+beforeEach(() => {
+  CTEvent.initMOUSE_CLICK(false);
+  club = TestLobby.opened();
+  view = club.view;
+  club.account.user.doLogin('anna', 'secret', '1');
+  club.account.answer('author', '<ok><user id="5" limit="1"/></ok>');
+  view.showUser();
+});
+afterEach(() => {
+  club.destroy();
+  vi.restoreAllMocks();
+});
+
+const press = (name: string): void => club.find(`#VM_layer_modal .${name}`)?.click();
+const box = (): string | null | undefined => club.find('#VM_layer_modal .vm_eo_text_view')?.textContent;
+const offers = (): number => document.querySelectorAll('#VM_layer_modal .vmcl_offers').length;
+
+test.each([
+  ['f', 0, '', ['9.5 XYZ', '500']],
+  ['w', 1, '', ['«Клуб» на 500 дней', '9.5 XYZ']],
+  ['g', 2, '', ['«VIP» продлён на 500 дней', '9.5 XYZ']],
+  ['f', 0, 'Boris $&', ['500', 'для игрока Boris $&']],
+])('a payment of tariff %s (%i) is told', (m_type, m_tpay, m_to_user, parts) => {
+  const m_pay = { m_local: 9.5, m_currency: 'XYZ', m_pay: 500 };
+  club.account.user.dispatchEvent(CTUser.EVENT_NEW_PAY_SET, 0, { m_pay, m_type, m_tpay, m_to_user });
+  for (const part of parts) expect(box()).toContain(part);
+  expect(box()).not.toMatch(/[{}]/);
+});
+
+test.each([
+  ['tur_start', 'wait="90"', ['Дурак подкидной', '1.5']],
+  ['tur_waitpl', 'min="8" pls="5"', ['3']],
+  ['tur_waitpl', 'min="8" pls="7"', ['одного']],
+  ['tur_waitch', '', ['одного']],
+  ['tur_runtur', '', ['Дурак подкидной']],
+  ['tur_end', '', null],
+])('%s with %s is announced', (method, attributes, parts) => {
+  const tell = vi.fn();
+  Object.assign(view, { onSelectTurnirs: (event: CTEvent) => tell(event.context) });
+  club.account.push(`/broadcast/${method}`, `<tur name="durak_podkidnoyturs" ${attributes}/>`);
+  club.account.push(`/broadcast/${method}`, `<tur name="unknownturs" ${attributes}/>`);
+  club.account.push(`/broadcast/${method}`, '');
+  expect(tell).toHaveBeenCalledTimes(parts ? 1 : 0);
+  for (const part of parts ?? []) expect(tell.mock.calls[0][0]).toContain(part);
+  expect(String(tell.mock.calls[0])).not.toMatch(/[{}]/);
+});
+
+test('one offer of coins is open at a time; the free ones are asked for at once', () => {
+  const take = vi.spyOn(club.account.user, 'doBalanceRefund').mockReturnValue(true);
+  club.lobby.showWindowRefundPay(2);
+  expect(offers()).toBe(0); // there is nothing to buy yet
+  club.lobby.showWindowRefundPay(15);
+  club.lobby.showWindowRefundPay(3);
+  expect([offers(), view.m_windows.size]).toEqual([1, 1]);
+  club.find('#VM_layer_modal .eo_coins_free .eo_elm')?.click();
+  expect([take.mock.calls.length, offers(), view.m_windows.size]).toEqual([1, 0, 0]);
+});
+
+test('the way to free coins is told from the countdown to the gift', () => {
+  const { user } = club.account;
+  user.m_capabilitys = new Map([['minbalance', '100']]);
+  const timer = () => club.find('.eo_refund_time')?.textContent;
+  user.dispatchEvent(CTUser.EVENT_START_TIMER_REFUND, 0, { m_time: 90, m_val: 35 });
+  expect([box(), timer()]).toEqual([expect.stringMatching(/100.*35.*01:30/), '01:30']);
+  user.dispatchEvent(CTUser.EVENT_STOP_TIMER_REFUND);
+  expect([box(), timer()]).toEqual([undefined, '']);
+  user.dispatchEvent(CTUser.EVENT_BALANCE_REFUND, 0, 35);
+  expect(box()).toMatch(/100.*35/);
+  press('vm_eo_ok_view');
+  user.dispatchEvent(CTUser.EVENT_BALANCE_REFUND, 1);
+  expect(box()).toBe('error = 1');
+});

@@ -1,0 +1,74 @@
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { CEWinRefund } from '../../overall/elements/refund/CEWinRefund';
+import { CEWinRefundCoins } from '../../overall/elements/refund/CEWinRefundCoins';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CTUser } from '../../overall/struct/user/CTUser';
+import type { TRefundTimer } from '../../overall/struct/user/CTUserEvents';
+import { hideAbsentOffers } from '../account/offeredAccount';
+import type { CVLobby } from '../CVLobby';
+import { closeWindow, openWindow, showBox } from '../lobbyWindows';
+
+/** What becomes of the free coins for a player who has too few. */
+export function onBalanceRefund(view: CVLobby, event: CTEvent): void {
+  const { EVENT_BALANCE_REFUND, EVENT_START_TIMER_REFUND, EVENT_BALANCE_REFUND_CONTINUE } = CTUser;
+  if (event.type === EVENT_START_TIMER_REFUND || event.type === EVENT_BALANCE_REFUND_CONTINUE) {
+    const isMore = event.type === EVENT_BALANCE_REFUND_CONTINUE;
+    startCountdown(view, event.context as TRefundTimer, isMore);
+    return;
+  }
+  closeCountdown(view);
+  if (event.type !== EVENT_BALANCE_REFUND) return;
+  const text = CELanguageConst.LOBBY_MESSAGE_TEXT_REFUND;
+  showBox(view, { text: event.error > 0 ? `error = ${event.error}` : fill(view, text, Number(event.context)) });
+}
+
+function startCountdown(view: CVLobby, { m_time, m_val }: TRefundTimer, isMore: boolean): void {
+  const { LOBBY_MESSAGE_TEXT_TIMER_REFUND, LOBBY_MESSAGE_TEXT_TIMER_REFUND_CONTINUE } = CELanguageConst;
+  const win = new CEWinRefund(view.load(CElementsConst.VM_DIALOG_WIN_BASE));
+  const key = isMore ? LOBBY_MESSAGE_TEXT_TIMER_REFUND_CONTINUE : LOBBY_MESSAGE_TEXT_TIMER_REFUND;
+  win.initRef(fill(view, key, m_val));
+  win.startTimer(m_time, m_val);
+  view.m_user_tools?.startTimer(m_time, m_val);
+  view.m_win_refund = win;
+  openWindow(view, win);
+}
+
+export function closeCountdown(view: CVLobby): void {
+  view.m_user_tools?.stopTimer();
+  const win = view.m_win_refund;
+  view.m_win_refund = null;
+  if (!win || win.isDestroy()) return;
+  win.stopTimer();
+  win.emulateClickClose();
+}
+
+function fill(view: CVLobby, key: string, coins: number): string {
+  const minimum = view.lobby().user?.getCapability(CTUser.TYPE_CAPABILITY_MINBALANCE) ?? '';
+  return CELanguageConst.getLanguageStr(key).replace('{min}', minimum).replace('{cash}', String(coins));
+}
+
+/** Offers free coins and purchases; `mask` tells which of them can be had. */
+export function showWindowRefundPay(view: CVLobby, mask: number): void {
+  view.onRefundClose();
+  const win = new CEWinRefundCoins(view.load(CEWinRefundCoins.DEF_ID_WINDOW_REFUND));
+  win.initWindow(mask, false, CTEvent.CBind(view, view.onRefundClose), view.lobby().user?.m_refunds_types[2]?.m_cash);
+  if (!hideAbsentOffers(win, mask)) {
+    win.destroy();
+    return;
+  }
+  win.addEventListener(CElementsConst.EVENT_ITEM_CHANGE, CTEvent.CBind(view, view.onClickRefundPay));
+  view.m_win_refund_coins = win;
+  openWindow(view, win);
+}
+
+export function onClickRefundPay(view: CVLobby, event: CTEvent<number> | null): void {
+  if (!event) return;
+  view.onRefundClose();
+  if (event.context === CEWinRefundCoins.BUTTON_FREE) view.lobby().user?.doBalanceRefund();
+  else view.onShowBalancePay();
+}
+
+export function onRefundClose(view: CVLobby): void {
+  view.m_win_refund_coins = closeWindow(view.m_win_refund_coins);
+}

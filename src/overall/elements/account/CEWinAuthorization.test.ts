@@ -1,0 +1,116 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { CTBaseConst } from '../../../base/CTBaseConst';
+import { CTBaseFiles } from '../../../base/CTBaseFiles';
+import { CTEvent } from '../../events/CTEvent';
+import { CElementsConst } from '../CElementsConst';
+import { copyTemplate } from '../lobbyTemplate.fixture';
+import { CEWinAuthorization } from './CEWinAuthorization';
+
+let win: CEWinAuthorization;
+let told: [string, unknown][];
+
+function open(networks = ''): void {
+  vi.spyOn(CTBaseFiles, 'getParametrStr').mockReturnValue(networks);
+  win = new CEWinAuthorization(copyTemplate('vm_dialog_win_authorization'));
+  win.initAuth();
+  win.updateLanguageAut('forgot', 'create', 'login', 'password');
+  document.body.append(win.display() as Element);
+  told = [];
+  const note = CTEvent.CBind(null, (event: CTEvent) => {
+    expect(event.target).toBe(win);
+    told.push([event.type, event.context]);
+  });
+  for (const type of ['event_ok', 'event_cancle', 'event_login_create', 'event_login_forgot']) {
+    win.addEventListener(type, note);
+  }
+}
+
+beforeEach(() => CTEvent.initMOUSE_CLICK(false));
+afterEach(() => {
+  win.destroy();
+  document.body.replaceChildren();
+  CElementsConst.initFunSocialUserLogin(null);
+  vi.restoreAllMocks();
+});
+
+const find = <E extends HTMLElement = HTMLInputElement>(name: string): E => win.getHtmlObject<E>(name) as E;
+const enter = (name: string): boolean =>
+  find(name).dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }));
+const notice = (): string | undefined => document.querySelector('.vmcl_tooltip')?.textContent ?? undefined;
+
+test('the login is handed on in lower case, the password as it was typed', () => {
+  open();
+  win.setLP('Anna@Club.ru', 'SeCret');
+  find('vm_eo_ok_view').click();
+  expect(told).toEqual([['event_ok', { m_login: 'anna@club.ru', m_pass: 'SeCret' }]]);
+});
+
+test.each([
+  ['', '', 'vm_eo_login'],
+  ['', 'secret', 'vm_eo_login'],
+  ['anna', '', 'vm_eo_password'],
+])('with login "%s" and password "%s", OK points at %s', (login, password, field) => {
+  open();
+  win.setLP(login, password);
+  find('vm_eo_ok_view').click();
+  expect([told, document.activeElement, notice()]).toEqual([[], find(field), expect.any(String)]);
+  expect(document.querySelectorAll('.vmcl_wrong')).toHaveLength(1);
+  find(field).dispatchEvent(new Event('input'));
+  expect(document.querySelector('.vmcl_wrong')).toBeNull();
+});
+
+test('Enter signs in only from the password, and only when both fields are filled', () => {
+  open();
+  win.setLP('', 'secret');
+  enter('vm_eo_password');
+  win.setLP('anna');
+  enter('vm_eo_login');
+  expect([told, notice()]).toEqual([[], undefined]);
+  enter('vm_eo_password');
+  expect(told.map(([type]) => type)).toEqual(['event_ok']);
+});
+
+test('while a request runs the window can only be closed', () => {
+  open();
+  win.setLP('anna', 'secret');
+  win.lock();
+  find('vm_eo_ok_view').click();
+  enter('vm_eo_password');
+  expect([told, find('vm_eo_login').inert]).toEqual([[], true]);
+  find('vm_eo_close_view').click();
+  win.unLock();
+  find('vm_eo_ok_view').click();
+  expect(told.map(([type]) => type)).toEqual(['event_cancle', 'event_ok']);
+});
+
+test('the links are told on', () => {
+  open();
+  find('vm_eo_create_view').click();
+  find('vm_eo_forgot_view').click();
+  expect(told.map(([type]) => type)).toEqual(['event_login_create', 'event_login_forgot']);
+});
+
+test('only the networks that the club takes can be chosen', () => {
+  const begin = vi.fn();
+  CElementsConst.initFunSocialUserLogin(begin);
+  open('vkontakte,mail');
+  const buttons = [...find('vm_eo_aut_social').querySelectorAll('button')];
+  expect(buttons.filter((one) => one.matches('.vmcl_aut_soc_act')).map((one) => one.textContent)).toEqual([
+    'VK',
+    'Mail.ru',
+  ]);
+  find('eo_aut_login_fb').click();
+  expect([begin.mock.calls, win.parent]).toEqual([[], document.body]);
+  find('eo_aut_login_ml').click();
+  expect([begin.mock.calls, win.parent, told]).toEqual([[['m1']], null, []]);
+});
+
+test('the application offers its own registration in place of the networks', () => {
+  const begin = vi.fn();
+  CElementsConst.initFunSocialUserLogin(begin);
+  vi.spyOn(CTBaseConst, 'isPlatformAndroidApp').mockReturnValue(true);
+  open();
+  expect([find('vm_eo_aut_social').style.display, find('vm_eo_fastreg').style.display]).toEqual(['none', '']);
+  find('vm_eo_fastreg_button').click();
+  expect([begin.mock.calls, win.parent]).toEqual([[['FASTREG_USER']], null]);
+});

@@ -1,0 +1,188 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { CTBaseConst } from '../../../base/CTBaseConst';
+import { CTEvent } from '../../events/CTEvent';
+import { formatBalance } from '../formatBalance';
+import { copyTemplate } from '../lobbyTemplate.fixture';
+import { CEDialogs } from '../windows/CEDialogs';
+import { CEToolsUser } from './CEToolsUser';
+import { CTPanelEventData } from './CTPanelEventData';
+import { CVNavigatorBase } from './CVNavigatorBase';
+import { CVPanelNavigator } from './CVPanelNavigator';
+
+let tools: CEToolsUser;
+let menu: CVPanelNavigator;
+let bar: CVNavigatorBase;
+let layer: HTMLElement;
+let told: [string, unknown][];
+let width = 1280;
+
+beforeEach(() => {
+  CTEvent.initMOUSE_CLICK(false);
+  vi.spyOn(document.documentElement, 'clientWidth', 'get').mockImplementation(() => width);
+  width = 1280;
+  document.body.innerHTML = '<div id="place"><main></main></div><div id="layer"></div><div id="modal"></div>';
+  const [place, layerMenu, modal] = ['place', 'layer', 'modal'].map((id) => document.getElementById(id) as HTMLElement);
+  layer = layerMenu;
+  layer.style.display = 'none';
+  place.prepend(copyTemplate('vm_panel_navigator'));
+  menu = new CVPanelNavigator(place.firstElementChild as Element);
+  bar = new CVNavigatorBase(copyTemplate('VM_panel_controls'));
+  document.body.prepend(bar.display() as Element);
+  for (const pid of ['chat', 'games', 'game']) menu.getPanel(pid)?.initPanel(-1, 0);
+  tools = new CEToolsUser(menu, copyTemplate('vm_panel_navigator_dop'), bar, layer, new CEDialogs(modal));
+  told = [];
+  const note = CTEvent.CBind(null, (event: CTEvent) => told.push([event.type, event.context]));
+  const types = 'click close resize event_login event_logout event_click_scrin event_click_balance event_click_info';
+  for (const type of types.split(' ')) tools.addEventListener(type, note);
+});
+
+afterEach(() => {
+  tools.destroy();
+  bar.destroy();
+  menu.destroy();
+  document.body.replaceChildren();
+  vi.restoreAllMocks();
+});
+
+const press = (selector: string): void => document.querySelector<HTMLElement>(selector)?.click();
+const place = (): string | undefined => menu.display()?.parentElement?.id;
+const isOpen = (): boolean => layer.style.display !== 'none';
+const isMenuOpen = (): boolean => document.querySelector('#modal .eo_panel') !== null;
+
+function resize(to: number): void {
+  width = to;
+  window.dispatchEvent(new Event('resize'));
+}
+
+test('the menu stands beside the games and pops over everything that needs its room', () => {
+  expect(place()).toBe('place');
+  const steps: [() => void, string][] = [
+    [() => resize(1099), 'layer'],
+    [() => resize(1100), 'place'],
+    [() => tools.setABS(), 'layer'],
+    [() => tools.setInGame(), 'layer'],
+    [() => tools.unSetABS(), 'layer'],
+    [() => tools.setOutGame(), 'place'],
+  ];
+  for (const [step, where] of steps) {
+    step();
+    expect(place()).toBe(where);
+  }
+  expect(told.map(([type]) => type)).toEqual(['resize', 'resize', 'resize', 'resize']);
+  expect([isOpen(), document.querySelector('#place > :first-child')]).toEqual([false, menu.display()]);
+});
+
+test('the menu button puts the docked menu away, and opens or closes the one that pops over', () => {
+  press('.vmcl_lobby_icon_menu');
+  expect((menu.display() as HTMLElement).style.display).toBe('none');
+  resize(800);
+  press('.vmcl_lobby_icon_menu');
+  expect([isOpen(), menu.display()?.contains(document.activeElement)]).toEqual([true, true]);
+  press('.eo_el_menu button');
+  expect(isOpen()).toBe(false);
+  press('.vmcl_lobby_icon_menu');
+  resize(1280); // an open menu stays open when it is docked
+  expect((menu.display() as HTMLElement).style.display).toBe('');
+  expect(told).toEqual(Array(3).fill(['resize', null]));
+});
+
+test('what is shown closes the menu over it, as does a click beside the menu', () => {
+  resize(800);
+  press('.vmcl_lobby_icon_menu');
+  tools.setSelect('chat', '1');
+  expect([isOpen(), bar.getOldPid()]).toEqual([false, '']);
+  press('.vmcl_lobby_icon_menu');
+  press('#layer .eo_cvpanel_name');
+  expect(isOpen()).toBe(true);
+  layer.click();
+  expect(isOpen()).toBe(false);
+  press('.vmcl_lobby_icon_menu');
+  press('#layer .cl_active_t2');
+  expect(isOpen()).toBe(false);
+});
+
+test('clicks become requests of the lobby', () => {
+  press('.eo_chat .cl_actions');
+  press('.eo_cvpanel[data-pid=chat] button');
+  press('.eo_pay_fullscreen');
+  press('.eo_login');
+  tools.lock();
+  press('.eo_login');
+  expect(told).toEqual([
+    ['click', new CTPanelEventData(CEToolsUser.SID_TAB_FROM_BUTTON, 0, 'chat')],
+    ['click', new CTPanelEventData('1', 0, 'chat')],
+    ['event_click_scrin', true],
+    ['event_login', null],
+  ]);
+});
+
+test('a client for one game shows it as the games tab', () => {
+  vi.spyOn(CTBaseConst, 'isSingleGame').mockReturnValue(true);
+  press('.eo_cvpanel[data-pid=game] button');
+  expect(told).toEqual([['click', new CTPanelEventData(CEToolsUser.SID_TAB_FROM_BUTTON, 0, 'games')]]);
+  tools.setSelect('games', 'durak_podkidnoy');
+  expect([menu.getPanel('game')?.getSelectSid(), menu.getPanel('games')?.getSelectSid()]).toEqual(['1', '']);
+});
+
+test('the player’s menu says what was chosen and closes; it offers only what fits', () => {
+  press('.eo_dop_menu');
+  const sids = () =>
+    [...document.querySelectorAll<HTMLElement>('.eo_panel .eo_cvpanel')]
+      .filter((panel) => panel.style.display !== 'none')
+      .flatMap((panel) => [...panel.querySelectorAll<HTMLElement>('[data-sid]')].map((one) => one.dataset.sid));
+  expect(sids()).toEqual(['login', 'create', 'config', 'support']);
+  press('[data-sid=login]');
+  expect([told, isMenuOpen()]).toEqual([[['event_login', null]], false]);
+  tools.setUser();
+  tools.setAbsent(['config', 'support', 'privatemes']);
+  press('header .eo_avatar');
+  expect(sids()).toEqual(['profile', 'frndlist', 'blcklist', 'exit']);
+  press('.eo_panel');
+  expect(isMenuOpen()).toBe(true);
+  press('.eo_panel .eo_coins');
+  expect([told.length, isMenuOpen()]).toEqual([1, false]);
+});
+
+test.each([
+  ['a click beside it', () => press('.vmcl_dop')],
+  ['Escape', () => document.querySelector('.eo_panel')?.dispatchEvent(new KeyboardEvent('keydown', ESCAPE))],
+])('%s closes the player’s menu', (_name, close) => {
+  press('.eo_dop_menu');
+  close();
+  expect([isMenuOpen(), told]).toEqual([false, []]);
+});
+const ESCAPE = { key: 'Escape', bubbles: true };
+
+test('the player’s data stands in the bar and in the menu', () => {
+  tools.setUser();
+  tools.setBalance(1234567);
+  tools.setRating(1684.6);
+  tools.setAvatar('img/svg/avatars/none.svg', 'club', '<b>Anna</b>', '5', '');
+  press('header .eo_avatar');
+  const read = (selector: string): string[] =>
+    [...document.querySelectorAll(selector)].map((one) => one.textContent ?? '');
+  expect(read('.eo_coins .eo_text')).toEqual(Array(2).fill('1\u00a0234\u00a0567'));
+  expect(read('.eo_rate .eo_text')).toEqual(['1684', '1684']);
+  expect(read('.eo_panel .eo_name_view')).toEqual(['Anna']);
+  expect(document.querySelector('.eo_status .vmcl_av_nick_club')).not.toBeNull();
+});
+
+test.each([
+  [999, '999'],
+  [1000, '1 000'],
+  [12.5, '12,50'],
+  [12.05, '12,05'],
+  [1.15, '1,15'],
+  [7.009, '7'],
+  ['<b>many</b>', '<b>many</b>'],
+  [null, ''],
+])('a balance of %j reads %j', (value, text) => {
+  expect(formatBalance(value)).toBe(text.replace(' ', '\u00a0'));
+});
+
+test('a destroyed tool bar listens to nothing any more', () => {
+  tools.destroy();
+  resize(800);
+  press('.eo_login');
+  expect([place(), told, menu.isListType(CTEvent.EVENT_CLICK)]).toEqual(['place', [], false]);
+});

@@ -1,0 +1,24 @@
+import { CVObject } from '../../../visuals/CVObject';
+import { setDrawnButton } from '../../../visuals/drawnButton';
+import { CTEvent } from '../../events/CTEvent';
+
+/** The smileys to choose from. "click" brings the short code of the chosen one. */
+export class CEChatPanelSmils extends CVObject {
+  constructor(display: HTMLElement) {
+    super();
+    this.create(display);
+    for (const smile of display.children) setDrawnButton(smile, smile.getAttribute('data-sm-code'));
+    this.listenElement(display, CTEvent.MOUSE_CLICK, this.onClick);
+  }
+
+  override onDestroy(): void {
+    this.unlistenElement(this.m_display, CTEvent.MOUSE_CLICK, this.onClick);
+    super.onDestroy();
+  }
+
+  onClick(event: Event): void {
+    const smile = CVObject.isTreeParendNode(event.target as Node, this.m_display);
+    const code = smile instanceof Element ? smile.getAttribute('data-sm-code') : '';
+    if (code) this.dispatchEvent(new CTEvent(CTEvent.EVENT_CLICK, 0, code, null, this));
+  }
+}

@@ -1,0 +1,90 @@
+import { CVObject } from '../../../visuals/CVObject';
+import { CTEvent } from '../../events/CTEvent';
+import { CEMessageDiv } from './CEMessageDiv';
+
+/** Pixels by which the text may stand above its end and still follow new lines. */
+const TOLERANCE = 2;
+
+/** The last lines of a chat. It passes on the clicks of its lines, with the line as target. */
+export class CETextSmail extends CVObject {
+  static readonly MAX_LINES = 25;
+
+  private readonly m_lines: CEMessageDiv[] = [];
+  /** The frame that will scroll to the end; 0: none. */
+  private m_frame = 0;
+
+  constructor(display: Element | null) {
+    super();
+    this.create(display);
+  }
+
+  override onDestroy(): void {
+    this.clear();
+    super.onDestroy();
+  }
+
+  /** For the arguments see `setMessage` of `CEMessageDiv`. */
+  addMessage(...message: Parameters<CEMessageDiv['setMessage']>): void {
+    const line = this.createLine('vmcl_chat_div');
+    line.setMessage(...message);
+    const pass = CTEvent.CBind(this, this.dispatchEvent);
+    line.addEventListeners(CEMessageDiv.EVENT_CLICK_NICK, pass, CEMessageDiv.EVENT_CLICK_TEXT, pass);
+    line.addEventListener(CTEvent.MOUSE_CLICK, pass);
+    this.addLine(line);
+  }
+
+  addMessageSystem(lidm: number, name: string, text: string): void {
+    const line = this.createLine('vmcl_chat_div_system');
+    line.setMessageSystem(lidm, name, text);
+    this.addLine(line);
+  }
+
+  /** Covers the lines with these numbers. */
+  blockUserMess(lidms: readonly number[]): void {
+    const blocked = new Set(lidms);
+    for (const line of this.m_lines) if (blocked.has(line.getLidm())) line.blockUserMess();
+  }
+
+  clear(): void {
+    this.stopScroll();
+    for (const line of this.m_lines.splice(0)) line.destroy();
+  }
+
+  setMaxScroll(): void {
+    this.stopScroll();
+    if (this.m_display) this.m_display.scrollTop = this.m_display.scrollHeight;
+  }
+
+  private createLine(className: string): CEMessageDiv {
+    const element = this.document().createElement('div');
+    element.className = className;
+    return new CEMessageDiv(element);
+  }
+
+  /** Lines that come in one frame are measured and scrolled once: a fast chat must not slow the game beside it. */
+  private addLine(line: CEMessageDiv): void {
+    const element = line.display();
+    if (!this.m_display || !element) return;
+    const follows = this.m_frame !== 0 || this.isEnd(this.m_display);
+    this.m_display.append(element);
+    this.m_lines.push(line);
+    if (this.m_lines.length > CETextSmail.MAX_LINES) this.dropFirst(this.m_display, follows);
+    if (follows && !this.m_frame) this.m_frame = requestAnimationFrame(() => this.setMaxScroll());
+  }
+
+  private isEnd({ scrollTop, clientHeight, scrollHeight }: Element): boolean {
+    return scrollTop + clientHeight >= scrollHeight - TOLERANCE;
+  }
+
+  /** What a player reads further up stays where it is while the lines above it go. */
+  private dropFirst(display: Element, follows: boolean): void {
+    const height = follows ? 0 : display.scrollHeight;
+    this.m_lines.shift()?.destroy();
+    if (!follows) display.scrollTop -= height - display.scrollHeight;
+  }
+
+  private stopScroll(): void {
+    cancelAnimationFrame(this.m_frame);
+    this.m_frame = 0;
+  }
+}

@@ -1,0 +1,174 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { CTEvent } from '../../events/CTEvent';
+import { CElementsConst } from '../CElementsConst';
+import { copyTemplate } from '../lobbyTemplate.fixture';
+import { CVListTables } from './CVListTables';
+import { CVTurListTables } from './CVTurListTables';
+
+const ROW = 56;
+let list: CVListTables;
+let root: HTMLElement;
+const heard: string[] = [];
+
+const rows = (): HTMLElement[] => [...root.querySelectorAll<HTMLElement>('.vmcl_tr')];
+const numbers = (): string[] => rows().map((row) => row.querySelector('.eo_num')?.textContent ?? '');
+const scroll = (): HTMLElement => root.querySelector('.eo_tab_rows') as HTMLElement;
+const nextFrame = (): Promise<unknown> =>
+  new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+const press = (row: number, part: string): void => {
+  rows()
+    [row].querySelector<HTMLElement>(`.${part}`)
+    ?.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
+};
+
+function open<T extends CVListTables>(view: T): T {
+  root = copyTemplate('VM_lobby_list_rooms').querySelector('.eo_tables_list') as HTMLElement;
+  root.insertAdjacentHTML(
+    'beforeend',
+    `<style>.vmcl_tr { height: ${ROW}px } .eo_tab_rows { height: 560px; overflow: auto }</style>`,
+  );
+  document.body.append(root);
+  view.create(root);
+  view.init();
+  for (const type of ['ITEM_CHANGE', 'TABLE_PLAY', 'TABLE_VIEW', 'TABLE_INFO', 'TABLE_CREATE'] as const) {
+    const record = CTEvent.CBind(null, (event: CTEvent) => heard.push(`${type} ${event.context}`));
+    view.addEventListener(CElementsConst[`EVENT_${type}`], record);
+  }
+  return view;
+}
+
+/** Two places, as many players, as many watchers as told; null: nobody may watch. */
+function put(id: string, players = 1, see: boolean | null = false, closed = false): void {
+  list.setEl(id, 2, players, [3, 0], 0, 0, see, 1500, false, closed, false, false, 'quick');
+}
+
+beforeEach(() => {
+  CTEvent.initMOUSE_CLICK(false);
+  heard.length = 0;
+  list = open(new CVListTables());
+});
+
+afterEach(() => {
+  list.destroy();
+  root.remove();
+  vi.restoreAllMocks();
+});
+
+test('a row shows number, bet, times and one icon for each seat', async () => {
+  list.setEl('345', 5, 2, [2, 0], 1, 1, true, 1500, true, false, true, false, '30 s');
+  await nextFrame();
+  const [row] = rows();
+  expect(['eo_num', 'eo_bet', 'eo_conv'].map((name) => row.querySelector(`.${name}`)?.textContent)).toEqual([
+    '№345',
+    '1.5\u00a0K',
+    '30 s',
+  ]);
+  const seats = [...(row.querySelector('.eo_places')?.children ?? [])].map(
+    (seat) => seat.classList[0].split('players_')[1],
+  );
+  expect(seats).toEqual(['grate2', 'busy', 'busy', 'leave', 'free']);
+  const shown = (name: string): boolean => row.querySelector<HTMLElement>(`.${name}`)?.style.display !== 'none';
+  expect(['eo_see', 'eo_lock', 'eo_frnd', 'eo_frnd_soc', 'eo_play', 'eo_view'].map(shown)).toEqual([
+    true,
+    true,
+    true,
+    false,
+    true,
+    true,
+  ]);
+});
+
+test.each([
+  ['a full table', 2, false, false, [false, true]],
+  ['a table where a closed game runs', 1, false, true, [false, true]],
+  ['a table that nobody may watch', 1, null, false, [true, false]],
+])('%s offers only what can be done there', async (_name, players, see, closed, want) => {
+  put('1', players, see, closed);
+  await nextFrame();
+  const buttons = ['eo_play', 'eo_view'].map((name) => rows()[0].querySelector<HTMLElement>(`.${name}`));
+  expect(buttons.map((button) => button?.style.display !== 'none')).toEqual(want);
+});
+
+test('every press names its table', async () => {
+  put('7');
+  put('8');
+  await nextFrame();
+  press(1, 'eo_elm');
+  press(0, 'eo_play');
+  press(0, 'eo_view');
+  press(1, 'eo_info');
+  expect(heard).toEqual(['ITEM_CHANGE 8', 'TABLE_PLAY 7', 'TABLE_VIEW 7', 'TABLE_INFO 8']);
+  expect(list.getSelectedId()).toBe('8');
+});
+
+test('a chosen table that leaves takes the choice with it, and its row does nothing more', async () => {
+  put('7');
+  put('8');
+  await nextFrame();
+  scroll().dispatchEvent(new PointerEvent('pointerenter', { pointerType: 'mouse' }));
+  press(0, 'eo_elm');
+  list.delEl('7');
+  await nextFrame();
+  expect(numbers()).toEqual(['№7', '№8']);
+  press(0, 'eo_elm');
+  press(0, 'eo_play');
+  expect(heard).toEqual(['ITEM_CHANGE 7', 'ITEM_CHANGE ']);
+  expect(list.getSelectedId()).toBe('');
+});
+
+test('no row moves under the pointer, and all find their places when it has gone', async () => {
+  for (const id of ['5', '6', '7']) put(id);
+  await nextFrame();
+  scroll().dispatchEvent(new PointerEvent('pointerenter', { pointerType: 'mouse' }));
+  put('1');
+  put('5', 2);
+  await nextFrame();
+  expect(numbers()).toEqual(['№5', '№6', '№7', '№1']);
+  scroll().dispatchEvent(new PointerEvent('pointerleave', { pointerType: 'mouse' }));
+  await vi.waitFor(() => expect(numbers()).toEqual(['№1', '№6', '№7', '№5']), 5000);
+});
+
+test('two thousand tables stand in the list, and only those near the eye on the page', async () => {
+  for (let id = 1; id <= 2000; id++) put(String(id));
+  await nextFrame();
+  expect(scroll().scrollHeight).toBe(2000 * ROW);
+  scroll().scrollTop = 1000 * ROW;
+  await nextFrame();
+  const top = scroll().getBoundingClientRect().top;
+  const shown = rows().find((row) => row.getBoundingClientRect().top >= top);
+  expect(shown?.querySelector('.eo_num')?.textContent).toBe('№1001');
+  expect(rows().length).toBeLessThan(60);
+  // tables that come above push nothing away
+  for (const id of ['0', '2001']) put(id);
+  await nextFrame();
+  expect(shown?.getBoundingClientRect().top).toBeCloseTo(top, 0);
+});
+
+test('an empty room says so once its tables have come', async () => {
+  const empty = root.querySelector('.eo_tab_empty') as HTMLElement;
+  list.setWait(true);
+  expect(empty.style.display).toBe('none');
+  list.setWait(false);
+  expect(empty.style.display).toBe('');
+  empty.querySelector<HTMLElement>('.eo_b_create')?.click();
+  put('1');
+  expect([empty.style.display, heard[0]]).toEqual(['none', 'TABLE_CREATE null']);
+});
+
+test('a tournament shows the tables of its step and the next one', async () => {
+  list.destroy();
+  root.remove();
+  const tables = open(new CVTurListTables());
+  list = tables;
+  tables.initStep(8, 4);
+  tables.setEl('1', 2, 2, [1, 1], 0, 0, false, 8, true, false, false, 17);
+  tables.setEl('2', 2, 2, [1, 1], 0, 0, false, 16, false, false, false, 18);
+  await nextFrame();
+  expect(numbers()).toEqual(['№17']);
+  tables.initStep(8, 4);
+  await nextFrame();
+  expect(numbers()).toEqual(['№17']);
+  tables.initStep(4, 2);
+  await nextFrame();
+  expect(numbers()).toEqual([]);
+});

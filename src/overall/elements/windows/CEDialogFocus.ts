@@ -1,0 +1,62 @@
+import { CTBaseConst } from '../../../base/CTBaseConst';
+import { CVObject } from '../../../visuals/CVObject';
+
+const TEXT_FIELD = 'textarea, input:not([type=checkbox], [type=radio], [type=button], [type=file], [type=range])';
+const MAIN_BUTTON = '.vm_eo_ok_view';
+
+/** Where the keyboard goes when a dialog of a layer opens, and where it returns to when the dialog closes. */
+export class CEDialogFocus {
+  private m_stack: { dialog: Element; from: Element | null }[] = [];
+
+  constructor(private readonly m_layer: Element) {}
+
+  /** Call before the dialog takes its place: after that, the page has forgotten where the focus was. */
+  remember(dialog: Element): void {
+    const left = this.leave(dialog);
+    const active = this.getActive();
+    this.m_stack.push({ dialog, from: active && !dialog.contains(active) ? active : left });
+  }
+
+  /** Moves the focus into the dialog, unless the player is writing where the dialog locks nothing. */
+  enter(dialog: Element): void {
+    const active = this.getActive();
+    const isWriting = !!active?.matches(TEXT_FIELD);
+    if (dialog.contains(active) || (isWriting && !CVObject.islock(active))) return;
+    if (!dialog.hasAttribute('tabindex')) dialog.setAttribute('tabindex', '-1');
+    const parts = isWriting ? [] : [TEXT_FIELD, MAIN_BUTTON].flatMap((one) => [...dialog.querySelectorAll(one)]);
+    [...parts, dialog].find((part) => this.focus(part));
+  }
+
+  /** Call after a dialog has gone. */
+  restore(): void {
+    const from = this.leave();
+    if (this.getActive()) return;
+    this.focus(from);
+    const top = this.m_layer.lastElementChild;
+    if (top && !this.getActive()) this.enter(top);
+  }
+
+  /** Forgets the dialogs that have gone, and one that comes anew; gives the place from before the first of them. */
+  private leave(dialog: Element | null = null): Element | null {
+    const gone = this.m_stack.filter((one) => one.dialog === dialog || one.dialog.parentNode !== this.m_layer);
+    this.m_stack = this.m_stack.filter((one) => !gone.includes(one));
+    // A dialog that was opened from one of them returns to where that one would have.
+    for (const { dialog: old, from } of [...gone].reverse()) {
+      for (const one of this.m_stack) if (old.contains(one.from)) one.from = from;
+    }
+    return gone[0]?.from ?? null;
+  }
+
+  private getActive(): Element | null {
+    const { activeElement, body } = this.m_layer.ownerDocument;
+    return activeElement === body ? null : activeElement;
+  }
+
+  /** What is hidden or disabled does not take the focus. On a touch device a field would call up the keyboard. */
+  private focus(element: Element | null): boolean {
+    if (!(element instanceof HTMLElement || element instanceof SVGElement)) return false;
+    if (CTBaseConst.isMobilDevice() && element.matches(TEXT_FIELD)) return false;
+    element.focus({ preventScroll: true });
+    return this.getActive() === element;
+  }
+}
