@@ -6,7 +6,8 @@ import { readCommands } from '../club/terminal';
 // Builds the client and opens the practice club around it, until the terminal says "quit" or Ctrl+C is pressed.
 
 await build({ logLevel: 'warn' });
-const club = new Club({ hasRobots: true, onLog: (line) => console.log(line) });
+const hasBegunGames = process.env.GAMES === 'begun';
+const club = new Club({ hasRobots: true, hasBegunGames, onLog: (line) => console.log(line) });
 const server = new ClubServer(club);
 const port = Number(process.env.PORT) || 8080;
 await server.start(port).catch((error: NodeJS.ErrnoException) => {

@@ -1,6 +1,7 @@
 import { EventEmitter } from 'node:events';
 import { Chat } from './chat/Chat';
 import { Faults } from './Faults';
+import { games } from './games/games';
 import { Halls } from './Halls';
 import { Lobby } from './lobby/Lobby';
 import { watchPresence } from './members/contacts';
@@ -10,6 +11,7 @@ import { Random } from './Random';
 import type { Session } from './Session';
 import type { Service } from './services/Service';
 import { services } from './services/services';
+import type { Game } from './tables/Game';
 import type { XmlNode } from './wire/XmlNode';
 
 export interface ClubOptions {
@@ -21,6 +23,10 @@ export interface ClubOptions {
   readonly handsAtOpen: boolean;
   /** Robots come to players who wait at a table, and play among themselves. */
   readonly hasRobots: boolean;
+  /** Games that are not finished are offered too. */
+  readonly hasBegunGames: boolean;
+  /** A test's own games, in place of the club's. */
+  readonly games?: readonly Game[];
   /** Takes each line of the log as it is written. */
   readonly onLog?: (line: string) => void;
 }
@@ -42,6 +48,8 @@ interface ClubEvents {
 /** The practice club: members, sessions and everything that happens between them, all in memory. */
 export class Club extends EventEmitter<ClubEvents> {
   readonly options: ClubOptions;
+  /** The games that have rooms here. */
+  readonly games: readonly Game[];
   readonly random: Random;
   readonly faults = new Faults();
   readonly sessions = new Set<Session>();
@@ -60,7 +68,15 @@ export class Club extends EventEmitter<ClubEvents> {
 
   constructor(options: Partial<ClubOptions> = {}) {
     super();
-    this.options = { minute: 60_000, seed: Date.now(), handsAtOpen: false, hasRobots: false, ...options };
+    this.options = {
+      minute: 60_000,
+      seed: Date.now(),
+      handsAtOpen: false,
+      hasRobots: false,
+      hasBegunGames: false,
+      ...options,
+    };
+    this.games = this.options.games ?? games.filter(({ isFinished }) => isFinished || this.options.hasBegunGames);
     this.random = new Random(this.options.seed);
     this.members = new Members(this);
     this.halls = new Halls(this);

@@ -1,5 +1,5 @@
 import type { Club } from './Club';
-import { games } from './games/games';
+import type { Game } from './tables/Game';
 import { el, type XmlNode } from './wire/XmlNode';
 
 /** Lowest own rating that may sit down, room by room. */
@@ -17,10 +17,13 @@ export interface Hall {
 export class Halls {
   private readonly m_halls = new Map<string, Hall[]>();
   private readonly m_changed = new Set<string>();
+  private readonly m_games: readonly Game[];
 
   constructor(club: Club) {
-    for (const game of games) {
-      const halls = RATES.map((rate, index) => ({ id: index + 1, rate, users: 0, play: 0, see: 0 }));
+    this.m_games = club.games;
+    for (const game of club.games) {
+      const rates = game.isRated === false ? RATES.map(() => 0) : RATES;
+      const halls = rates.map((rate, index) => ({ id: index + 1, rate, users: 0, play: 0, see: 0 }));
       this.m_halls.set(game.name, halls);
     }
     const timer = setInterval(() => this.tellChanges(club), club.options.minute / 20);
@@ -46,10 +49,10 @@ export class Halls {
   /** All games, or some of them, with their rooms. */
   list(names: Iterable<string> = this.m_halls.keys()): XmlNode {
     const wanted = new Set(names);
-    return el('hands', {}, ...games.filter((game) => wanted.has(game.name)).map((game) => this.describe(game)));
+    return el('hands', {}, ...this.m_games.filter((game) => wanted.has(game.name)).map((game) => this.describe(game)));
   }
 
-  private describe(game: (typeof games)[number]): XmlNode {
+  private describe(game: Game): XmlNode {
     const halls = this.of(game.name);
     const rooms = halls.map(({ id, rate, ...counts }) =>
       el('room', { id, rate, kind: 1, game: game.number, ...counts }),

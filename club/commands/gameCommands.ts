@@ -1,5 +1,6 @@
 import type { Club } from '../Club';
 import { crowd } from '../lobby/crowd';
+import type { Table } from '../tables/Table';
 import { type Command, findMember, readNumber } from './Command';
 
 export const gameCommands: Command[] = [
@@ -10,7 +11,8 @@ export const gameCommands: Command[] = [
       club.halls.count(game ?? '', readNumber(room), counts);
     },
   },
-  { usage: 'robot WHO', run: sendRobot },
+  { usage: 'robot WHO [COUNT]', run: sendRobots },
+  { usage: 'position WHO TEXT', run: (club, who, ...text) => tableOf(club, who ?? '').setPosition(text.join(' ')) },
   {
     usage: 'crowd GAME_NAME ROOM TABLES CHANGES_PER_SECOND SECONDS',
     run: (club, game, room, tables, rate, seconds) => {
@@ -21,18 +23,23 @@ export const gameCommands: Command[] = [
   {
     usage: 'tables',
     run: ({ lobby }) =>
-      [...lobby.tables].map(({ path, members, match }) => ({
+      [...lobby.tables].map(({ path, members, course }) => ({
         path,
         players: members.map(({ nick }) => nick),
-        plays: match !== null,
+        plays: course.isRunning,
       })),
   },
 ];
 
-/** A robot takes a seat at the member's table. */
-function sendRobot(club: Club, who: string): void {
-  const { nick, place } = findMember(club, who);
-  const { lobby } = club;
-  if (!place) throw new Error(`${nick} sits at no table`);
-  if (!lobby.robots.send(lobby.table(place))) throw new Error('every robot is busy');
+/** Robots take seats at the member's table. */
+function sendRobots(club: Club, who: string, count?: string): void {
+  for (let left = readNumber(count, 1); left > 0; left--) {
+    if (!club.lobby.robots.send(tableOf(club, who))) throw new Error('every robot is busy');
+  }
+}
+
+function tableOf(club: Club, who: string): Table {
+  const table = club.lobby.seatedAt(findMember(club, who));
+  if (!table) throw new Error(`${who} sits at no table`);
+  return table;
 }

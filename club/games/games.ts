@@ -1,11 +1,41 @@
-import type { Game } from '../tables/Game';
-import { durak } from './durak/wire';
+import { loadGames, shelve } from './shelf';
 
-/** The games that can be played here. */
-export const games: readonly Game[] = [
-  durak('podkidnoy', 11),
-  durak('perevodnoy', 12),
-  durak('dozavala', 13),
-  durak('allcards', 14),
-  durak('prostoy', 15),
-];
+/** The games that can be played here: null, `shelve.begun(…)` or `shelve.finished(…)` for each. */
+export const games = await loadGames({
+  // Durak
+  durak_podkidnoy: shelve.finished(import('./durak/wire')),
+  durak_perevodnoy: shelve.finished(import('./durak/wire')),
+  durak_dozavala: shelve.finished(import('./durak/wire')),
+  durak_allcards: shelve.finished(import('./durak/wire')),
+  durak_prostoy: shelve.finished(import('./durak/wire')),
+  // Bura
+  bkozel: null,
+  // Debertz
+  debertz: null,
+  // 101
+  stoodno: null,
+  // Preference
+  preference: null,
+  // Thousand
+  thousand: null,
+  // Poker
+  pokers_texas: null,
+  pokers_omaha: null,
+  pokers_stud: null,
+  pokers_draw: null,
+  // Poker for one winner
+  pokers_texas_tur: null,
+  // Backgammon
+  nardid: null,
+  nardik: null,
+  // Dominoes
+  domino_kozel: null,
+  domino_osel: null,
+  // Chess
+  shahmati: null,
+  // Draughts
+  shashki: null,
+  poddavki: null,
+  // Corners
+  ugolki: null,
+});

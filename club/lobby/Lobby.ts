@@ -1,12 +1,13 @@
 import type { Club } from '../Club';
-import { games } from '../games/games';
 import type { Member, Place } from '../members/Member';
 import { codes, Refusal } from '../Refusal';
 import type { Session } from '../Session';
 import type { Service } from '../services/Service';
 import { Timers } from '../Timers';
 import type { Conditions } from '../tables/Conditions';
+import type { Contest } from '../tables/Game';
 import { Table } from '../tables/Table';
+import type { TableHost } from '../tables/TableHost';
 import { tableService } from '../tables/tableService';
 import { RobotHost } from './RobotHost';
 import { Room } from './Room';
@@ -18,11 +19,13 @@ export class Lobby {
   private readonly m_rooms = new Map<string, Room>();
   /** The room in which a session is, at a table or not. */
   private readonly m_visits = new Map<Session, Room>();
+  /** The tables of tournaments, by path. */
+  private readonly m_contests = new Map<string, Table>();
   private m_lastTable = 0;
 
   constructor(club: Club) {
     this.timers = new Timers(club.options.minute / 60, (fault) => club.log(`a table failed: ${describe(fault)}`));
-    for (const game of games) {
+    for (const game of club.games) {
       for (const hall of club.halls.of(game.name)) {
         this.m_rooms.set(`${game.name}/${hall.id}`, new Room(club, game, hall, this.timers));
       }
@@ -31,7 +34,7 @@ export class Lobby {
     club.findService = (path) => this.findService(path);
     club.on('signIn', (session, member) => this.onSignIn(session, member));
     club.on('signOut', (session, member, isLost) => this.onSignOut(session, member, isLost));
-    club.on('end', (session) => this.leaveRoom(session));
+    club.on('end', (session) => this.onEnd(session));
     club.once('close', () => this.timers.close());
   }
 
@@ -60,6 +63,13 @@ export class Lobby {
     return session.member?.place ? this.table(session.member.place) : this.watchedBy(session);
   }
 
+  /** The table at which the member has a seat: in a room, or else at a tournament. */
+  seatedAt(member: Member): Table | undefined {
+    return member.place
+      ? this.table(member.place)
+      : [...this.m_contests.values()].findLast((table) => table.seatOf(member) >= 0);
+  }
+
   /** Where the member can be found: at a table, or in a room (table 0). */
   placeOf(member: Member): Place | null {
     if (member.place || !member.session) return member.place;
@@ -73,10 +83,22 @@ export class Lobby {
     return table;
   }
 
+  /**
+   * A tournament's table, which is no part of any room: its players and watchers keep their places there. The
+   * tournament gives the seats with `sit`, calls the players with `course.start`, and ends the table with `drop`.
+   */
+  openContest(host: TableHost, conditions: Conditions, contest: Contest): Table {
+    for (const [path, table] of this.m_contests) if (table.isClosed) this.m_contests.delete(path);
+    const table = new Table(++this.m_lastTable, host, conditions, '', contest);
+    this.m_contests.set(table.path, table);
+    return table;
+  }
+
   /** Refuses who is in the middle of a game. */
   checkFree(session: Session): void {
     const table = this.tableOf(session);
-    if (table?.match?.isIn(table.seatOf(session.member))) throw new Refusal(codes.inGame, 'in the middle of a game');
+    const seat = table?.seatOf(session.member) ?? -1;
+    if (table && seat >= 0 && table.course.isIn(seat)) throw new Refusal(codes.inGame, 'in the middle of a game');
   }
 
   /** Everybody is in one place: whoever comes somewhere leaves the former one. */
@@ -104,14 +126,19 @@ export class Lobby {
 
   private findService(path: string): Service | undefined {
     const [, handle = '', room, id] = path.split('/');
-    const table = this.m_rooms.get(`${handle}/${room}`)?.tables.get(Number(id));
-    return table && tableService(table, (session) => this.notify(session, table));
+    const table = this.m_rooms.get(`${handle}/${room}`)?.tables.get(Number(id)) ?? this.m_contests.get(path);
+    return table && !table.isClosed ? tableService(table, (session) => this.notify(session, table)) : undefined;
   }
 
   /** The other tables of the room, for somebody who sits at one of them. */
-  private notify(session: Session, { match, room }: Table): ReturnType<Room['open']> {
-    if (match) throw new Refusal(codes.inGame, 'the list of tables is closed during a game');
-    return this.room(room.game.name, room.id).open(session);
+  private notify(session: Session, { course, host }: Table): ReturnType<Room['open']> {
+    if (!course.isOpen) throw new Refusal(codes.inGame, 'the list of tables is closed during a game');
+    return this.room(host.game.name, host.id).open(session);
+  }
+
+  private onEnd(session: Session): void {
+    this.leaveRoom(session);
+    for (const table of this.m_contests.values()) if (table.watchers.has(session)) table.unwatch(session);
   }
 
   /** A watching guest is seen from now on, or goes to the seat that was kept. */
@@ -127,6 +154,10 @@ export class Lobby {
     const table = member.place && this.table(member.place);
     table?.lose(session, member);
     if (!isLost) table?.leave(member);
+    for (const contest of this.m_contests.values()) {
+      if (contest.watchers.has(session)) contest.unwatch(session);
+      else contest.lose(session, member);
+    }
   }
 }
 

@@ -5,7 +5,8 @@ import type { Session } from '../Session';
 import type { Timers } from '../Timers';
 import { betOf } from '../tables/Conditions';
 import type { Game } from '../tables/Game';
-import type { Table, TableRoom } from '../tables/Table';
+import type { Table } from '../tables/Table';
+import type { TableHost } from '../tables/TableHost';
 import { el, type XmlNode } from '../wire/XmlNode';
 
 /** Seconds for which changes are gathered before the room's readers are told. */
@@ -16,7 +17,7 @@ const CHANGES = ['table_add', 'table_set', 'table_del'] as const;
 type Change = (typeof CHANGES)[number];
 
 /** A room of one game with its tables, and everybody who reads its list of tables. */
-export class Room implements TableRoom {
+export class Room implements TableHost {
   readonly tables = new Map<number, Table>();
   private readonly m_readers = new Set<Session>();
   private readonly m_changed = new Map<Table, Change>();
@@ -31,6 +32,10 @@ export class Room implements TableRoom {
 
   get id(): number {
     return this.m_hall.id;
+  }
+
+  get path(): string {
+    return `/${this.game.name}/${this.id}/`;
   }
 
   get rate(): number {
@@ -91,7 +96,7 @@ export class Room implements TableRoom {
     this.m_changed.clear();
     this.m_newcomers.clear();
     this.count();
-    for (const session of this.m_readers) session.push(`/${this.game.name}/${this.id}/rupdate`, ...content);
+    for (const session of this.m_readers) session.push(`${this.path}rupdate`, ...content);
   }
 
   /** People at the tables and readers of the list, for the list of games. */
@@ -112,15 +117,15 @@ function peopleOf({ members, exiters, watchers }: Table): Member[] {
 }
 
 function describe(table: Table): XmlNode {
-  const { room, members, exiters, watchers, conditions, key, match } = table;
-  const grade = (member: Member): number => gradeOf(member.ratings.get(room.game.number) ?? 0);
+  const { host, members, exiters, watchers, conditions, key, course } = table;
+  const grade = (member: Member): number => gradeOf(member.ratings.get(host.game.number) ?? 0);
   const players = members.map((member) => (grade(member) > 1 ? `${member.uid}:${grade(member)}` : member.uid));
   const uids = (people: Iterable<Member | null>): string =>
     Array.from(people, (one) => one?.uid ?? '')
       .filter(Boolean)
       .join();
   const people = [players.join(), '', uids(exiters), uids(watchers.values()), ''];
-  const flags = [Number(key !== ''), Number(match !== null), 1];
+  const flags = [Number(key !== ''), Number(!course.isOpen), 1];
   const fields = [conditions.places, ...people, betOf(conditions), ...flags, conditions.turntime, conditions.gametime];
   return el('table', { id: table.id, vars: fields.join(';') });
 }

@@ -1,7 +1,6 @@
 import type { Club } from '../Club';
 import { Member } from '../members/Member';
-import { readConditions } from '../tables/Conditions';
-import { el } from '../wire/XmlNode';
+import { makeConditions } from '../tables/Conditions';
 import type { Room } from './Room';
 
 const FIRST_UID = 1_000_000;
@@ -14,9 +13,7 @@ export function crowd(club: Club, room: Room, tables: number, changesPerSecond: 
     stranger.ratings.set(room.game.number, room.rate + random.below(500));
     return stranger;
   });
-  const conditions = room.game.places.map((places) =>
-    readConditions(room.game, el('convention', {}, el('param', { id: 'places', value: places }))),
-  );
+  const conditions = room.game.conditions.places.usual.map((places) => makeConditions(room.game, { places }));
   for (const stranger of strangers) lobby.openTable(room, random.pick(conditions)).sit(stranger);
   const change = (left: number): void => {
     if (left === 0) return;
@@ -33,7 +30,7 @@ function move({ random, lobby }: Club, room: Room, stranger: Member): void {
   const before = stranger.place && lobby.table(stranger.place);
   before?.leave(stranger);
   const table = random.pick([...room.tables.values()]);
-  if (before && (before.members.length === 0 || table.freeSeats === 0 || table.match)) {
+  if (before && (before.members.length === 0 || table.freeSeats === 0 || !table.course.isOpen)) {
     lobby.openTable(room, before.conditions).sit(stranger);
   } else table.sit(stranger);
 }

@@ -3,7 +3,7 @@ import { codes, Refusal } from '../Refusal';
 import type { Session } from '../Session';
 import { type Conditions, readConditions } from '../tables/Conditions';
 import { describeTable } from '../tables/context';
-import { Table } from '../tables/Table';
+import { checkMeans, type Table } from '../tables/Table';
 import { el, type XmlNode } from '../wire/XmlNode';
 
 // What the lobby's service answers about rooms and tables.
@@ -38,7 +38,7 @@ export function createTable(session: Session, request: XmlNode): XmlNode[] {
   if (!/^[A-Za-z0-9]{0,64}$/.test(key)) throw new Refusal(codes.badConvention, 'a password of other signs');
   const conditions = readConditions(room.game, request.child('convention'));
   club.lobby.checkFree(session);
-  new Table(0, room, conditions).admit(player);
+  checkMeans(room, conditions, player);
   club.lobby.leaveTable(session);
   const table = club.lobby.openTable(room, conditions, key);
   club.lobby.visit(session, room);
@@ -65,9 +65,10 @@ export function findTable(session: Session, request: XmlNode): XmlNode[] {
   const most = request.int('type') === 2 ? 1 : Number.POSITIVE_INFINITY;
   const [table] = [...room.tables.values()]
     .filter(
-      ({ key, match, freeSeats, members }) =>
-        !key && !match && freeSeats > 0 && freeSeats <= most && !members.includes(player),
+      ({ key, course, freeSeats, members }) =>
+        !key && course.isOpen && freeSeats > 0 && freeSeats <= most && !members.includes(player),
     )
+    .filter(({ stake }) => stake <= player.coins)
     .filter(({ conditions }) => wishes.every((wish) => isMet(conditions, wish)))
     .sort((one, other) => one.freeSeats - other.freeSeats);
   if (!table) throw new Refusal(codes.noTable, 'no table fits');
@@ -139,7 +140,7 @@ function sit(session: Session, table: Table): void {
 function enter(session: Session, table: Table): void {
   const { lobby } = session.club;
   lobby.leaveTable(session);
-  lobby.visit(session, lobby.room(table.room.game.name, table.room.id));
+  lobby.visit(session, lobby.room(table.host.game.name, table.host.id));
 }
 
 function isMet({ own, ...conditions }: Conditions, wish: XmlNode): boolean {
@@ -149,6 +150,6 @@ function isMet({ own, ...conditions }: Conditions, wish: XmlNode): boolean {
   return Number(value) >= wish.int('from') && Number(value) <= (wish.int('to') || Number.POSITIVE_INFINITY);
 }
 
-function answer({ id, room }: Table): XmlNode {
-  return el('table', { id, room: room.id, handle: room.game.name });
+function answer({ id, host }: Table): XmlNode {
+  return el('table', { id, room: host.id, handle: host.game.name });
 }

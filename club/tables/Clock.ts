@@ -9,6 +9,8 @@ import type { Conditions } from './Conditions';
 export class Clock {
   private m_turn: number;
   private m_game: number;
+  /** What this turn may still take from the time of the game. */
+  private m_extra = 0;
   /** When the clock was started, in ms; 0 while it stands. */
   private m_since = 0;
   private m_stopAlarm: () => void = () => undefined;
@@ -20,42 +22,62 @@ export class Clock {
   ) {
     this.m_turn = m_conditions.turntime;
     this.m_game = m_conditions.gametime;
+    this.renew();
   }
 
   get isRunning(): boolean {
     return this.m_since > 0;
   }
 
-  /** No time is left for the whole game. */
+  /** The game has a time of its own, and none of it is left. */
   get isEmpty(): boolean {
-    return this.left.game <= 0;
+    return this.m_conditions.gametime > 0 && this.left(this.passed).game <= 0;
   }
 
   /** Begins a turn. */
   start(): void {
     this.stop();
-    this.m_turn = this.m_conditions.turntime;
+    this.renew();
+    this.resume();
+  }
+
+  /** Goes on with the turn. */
+  resume(): void {
+    this.stop();
     this.m_since = Date.now();
-    this.m_stopAlarm = this.m_timers.after(this.m_turn + Math.min(this.m_turn, this.m_game), this.m_onTimeUp);
+    this.m_stopAlarm = this.m_timers.after(this.m_turn + this.m_extra, () => {
+      this.spend(Number.POSITIVE_INFINITY);
+      this.m_onTimeUp();
+    });
   }
 
   stop(): void {
-    const { turn, game } = this.left;
-    this.m_turn = turn;
-    this.m_game = game;
-    this.m_since = 0;
-    this.m_stopAlarm();
+    this.spend(this.passed);
   }
 
   describe(): XmlNode {
-    const { turn, game } = this.left;
+    const { turn, game } = this.left(this.passed);
     const { roundtime } = this.m_conditions;
     return el('timer', { turntime: Math.round(turn), roundtime, gametime: Math.round(game) });
   }
 
-  private get left(): { turn: number; game: number } {
-    const passed = this.isRunning ? (Date.now() - this.m_since) / this.m_timers.second : 0;
-    const beyond = Math.max(0, passed - this.m_turn);
-    return { turn: Math.max(0, this.m_turn - passed), game: Math.max(0, this.m_game - beyond) };
+  private renew(): void {
+    this.m_turn = this.m_conditions.turntime;
+    this.m_extra = Math.min(this.m_turn, this.m_game);
+  }
+
+  private spend(seconds: number): void {
+    ({ turn: this.m_turn, game: this.m_game, extra: this.m_extra } = this.left(seconds));
+    this.m_since = 0;
+    this.m_stopAlarm();
+  }
+
+  private get passed(): number {
+    return this.isRunning ? (Date.now() - this.m_since) / this.m_timers.second : 0;
+  }
+
+  private left(passed: number): { turn: number; game: number; extra: number } {
+    const beyond = Math.min(this.m_extra, Math.max(0, passed - this.m_turn));
+    return { turn: Math.max(0, this.m_turn - passed), game: this.m_game - beyond, extra: this.m_extra - beyond };
   }
 }

@@ -1,5 +1,4 @@
 import type { Session } from '../Session';
-import { betOf } from './Conditions';
 import type { Seat } from './Seat';
 import type { Table } from './Table';
 import { Vote } from './Vote';
@@ -12,6 +11,9 @@ const PATIENCE_AFTER_GAME = 60;
 /** Robots leave a player some time for the result of the last game. */
 const ROBOT_PAUSE_AFTER_GAME = 12;
 
+/** At a tournament nobody can refuse: these end the wait for the players' clients, and for their answers. */
+const CONTEST = { arrival: 15, patience: 45, patienceAfterGame: 65 };
+
 const MAX_REFUSALS = 3;
 
 /** Offers a game whenever every seat is taken by somebody who is there, and begins it when all agree. */
@@ -20,18 +22,32 @@ export class GameOffer {
   private m_isAgain = false;
   private m_stopWaiting: () => void = () => undefined;
 
-  constructor(private readonly m_table: Table) {}
+  constructor(
+    private readonly m_table: Table,
+    private readonly m_onAgreed: () => void,
+  ) {}
 
   /** Called when something has changed; `isAgain` after a game of the same players. */
   prepare(isAgain = false, pause = PAUSE): void {
     this.m_isAgain = isAgain;
     this.m_stopWaiting();
-    this.m_stopWaiting = this.m_table.room.timers.after(pause, () => this.offer());
+    this.m_stopWaiting = this.m_table.host.timers.after(pause, () => this.offerIfReady());
+  }
+
+  /** A tournament's game is due, whether its players come or not. */
+  call(isAgain = false): void {
+    this.m_isAgain = isAgain;
+    this.m_stopWaiting();
+    this.m_stopWaiting = this.m_table.host.timers.after(isAgain ? PAUSE : CONTEST.arrival, () => this.offer());
+    if (!isAgain) this.offerIfReady();
+  }
+
+  offerIfReady(): void {
+    if (this.m_table.seats.every((seat) => seat?.isReady)) this.offer();
   }
 
   /** Tells a player who has just come of an offer that waits for an answer. */
-  resume(session: Session): void {
-    const seat = this.m_table.seatOf(session.member);
+  resume(session: Session, seat: number): void {
     if (this.m_vote?.waitsFor(seat)) this.m_table.send(session, 'goffer');
   }
 
@@ -57,14 +73,16 @@ export class GameOffer {
   }
 
   private offer(): void {
-    const { seats, match, conditions, room } = this.m_table;
-    if (match || this.m_vote || seats.some((seat) => !seat?.isReady)) return;
-    const poor = this.m_table.members.filter(({ coins }) => coins < betOf(conditions));
+    const { seats, course, stake, host, contest } = this.m_table;
+    if (course.isRunning || this.m_vote || seats.includes(null)) return;
+    this.m_stopWaiting();
+    const poor = this.m_table.members.filter(({ coins }) => coins < stake);
     for (const member of poor) this.m_table.remove(member);
     if (poor.length > 0) return;
     this.m_table.tell('goffer');
-    const patience = this.m_isAgain ? PATIENCE_AFTER_GAME : PATIENCE;
-    this.m_vote = new Vote(room.timers, seats.keys(), patience, (against) => this.end(against));
+    const [first, again] = contest ? [CONTEST.patience, CONTEST.patienceAfterGame] : [PATIENCE, PATIENCE_AFTER_GAME];
+    const patience = this.m_isAgain ? again : first;
+    this.m_vote = new Vote(host.timers, seats.keys(), patience, (against) => this.end(against));
     this.askRobots(this.m_isAgain && !this.isAmongRobots ? ROBOT_PAUSE_AFTER_GAME : PAUSE);
   }
 
@@ -74,13 +92,13 @@ export class GameOffer {
 
   private askRobots(pause: number): void {
     for (const [place, seat] of this.m_table.seats.entries()) {
-      if (seat?.member.isRobot) this.m_table.room.timers.after(pause + place / 2, () => this.answer(place, true));
+      if (seat?.member.isRobot) this.m_table.host.timers.after(pause + place / 2, () => this.answer(place, true));
     }
   }
 
   private end(against: readonly number[]): void {
     this.m_vote = null;
-    if (against.length === 0) this.m_table.beginGame();
+    if (against.length === 0 || this.m_table.contest) this.m_onAgreed();
     else this.onRefusal(against.flatMap((place) => this.m_table.seats[place] ?? []));
   }
 

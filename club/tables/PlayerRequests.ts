@@ -25,7 +25,7 @@ export class PlayerRequests {
     }
     this.m_counts.set(kind + seat, count);
     this.tell(kind, 'request', seat);
-    const { timers } = this.m_match.table.room;
+    const { timers } = this.m_match.table.host;
     const others = [...this.m_match.players.keys()].filter((other) => other !== seat && this.m_match.isIn(other));
     this.m_open = { kind, seat, vote: new Vote(timers, others, PATIENCE[kind], (against) => this.end(against)) };
     for (const other of others) {
@@ -41,6 +41,11 @@ export class PlayerRequests {
     this.m_open.vote.answer(seat, isFor);
   }
 
+  /** To finish can be asked after every round. */
+  onRoundEnd(): void {
+    for (const seat of this.m_match.players.keys()) this.m_counts.delete(`fsh${seat}`);
+  }
+
   cancel(): void {
     this.m_open?.vote.cancel();
     this.m_open = null;
@@ -48,7 +53,8 @@ export class PlayerRequests {
 
   private answerForRobot(kind: RequestKind, seat: number): void {
     if (this.m_open?.kind !== kind || !this.m_open.vote.waitsFor(seat)) return;
-    this.answer(kind, seat, kind !== 'dw' || this.m_match.likesDraw(seat));
+    const { round } = this.m_match;
+    this.answer(kind, seat, kind !== 'dw' || !round || (round.likesDraw?.(seat) ?? false));
   }
 
   private end(against: readonly number[]): void {
@@ -57,8 +63,8 @@ export class PlayerRequests {
     this.m_open = null;
     if (!open) return;
     if (first !== undefined) this.tell(open.kind, 'decline', first);
-    else if (open.kind === 'sr') this.m_match.lose(open.seat, 'surrender');
-    else this.m_match.end(this.m_match.players.map(() => 'draw'));
+    else if (open.kind === 'sr') this.m_match.breakOff({ reason: 'surrender', seat: open.seat });
+    else this.m_match.breakOff({ reason: open.kind === 'dw' ? 'draw' : 'finish' });
   }
 
   private tell(kind: RequestKind, step: 'request' | 'accept' | 'decline', seat: number): void {

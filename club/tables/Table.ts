@@ -1,59 +1,58 @@
 import type { Member } from '../members/Member';
+import { Random } from '../Random';
 import { codes, Refusal } from '../Refusal';
 import type { Session } from '../Session';
-import type { Timers } from '../Timers';
+import { encodeText } from '../wire/playerText';
 import { el, type XmlNode } from '../wire/XmlNode';
 import { betOf, type Conditions } from './Conditions';
-import type { Game } from './Game';
-import { GameOffer } from './GameOffer';
-import { Match } from './Match';
+import type { Contest, Course, Standing } from './Game';
+import { RoundCourse } from './RoundCourse';
 import { Seat } from './Seat';
+import type { TableHost } from './TableHost';
 
-// Seconds for which the seat of a player without connection is kept: in a game, and where others wait for one.
-const ABSENCE = 120;
-const ABSENCE_BEFORE_GAME = 20;
+/** Seconds after which a course is asked again whether it still keeps an absent player's seat. */
+const ASKING_AGAIN = 2;
 
-/** What a table needs of the room in which it stands. */
-export interface TableRoom {
-  readonly id: number;
-  readonly game: Game;
-  /** Lowest rating in this game that may sit down. */
-  readonly rate: number;
-  readonly timers: Timers;
-  /** Seed of the club's shuffling. */
-  readonly seed: number;
-  /** Somebody came or left, or a game began or ended. */
-  onTableChange(table: Table, newcomer?: Member | null): void;
-  /** The last player has gone. */
-  onTableEmpty(table: Table): void;
+/** Writes a message for one viewer. */
+type Write = (viewer: number) => XmlNode[];
+
+/** Refuses who has too few coins for the bet or too low a rating for the room. */
+export function checkMeans({ game, rate }: TableHost, conditions: Conditions, member: Member): void {
+  if (member.coins < betOf(conditions)) throw new Refusal(codes.fewCoins, 'too few coins');
+  if ((member.ratings.get(game.number) ?? 0) < rate) throw new Refusal(codes.lowRating, 'rating too low for the room');
 }
 
-/** One table with its players and watchers, before, during and after a game. */
+/** One table with its players and watchers. What they do there is the business of its `course`. */
 export class Table {
   readonly seats: (Seat | null)[];
   /** Guests watch unseen. */
   readonly watchers = new Map<Session, Member | null>();
   /** Who left during the game. */
   readonly exiters = new Set<Member>();
-  readonly offer = new GameOffer(this);
-  match: Match | null = null;
-  private m_games = 0;
+  readonly course: Course;
+  /** The text of the position from which the next round begins. */
+  private m_position = '';
+  private m_shuffles = 0;
+  private m_isClosed = false;
   /** Sessions that show the table. */
   private readonly m_audience = new Set<Session>();
 
   constructor(
     readonly id: number,
-    readonly room: TableRoom,
+    readonly host: TableHost,
     readonly conditions: Conditions,
     /** Needed to come in, empty at an open table. */
     readonly key = '',
+    /** Set at a tournament's table. */
+    readonly contest: Contest | null = null,
   ) {
     this.seats = Array(conditions.places).fill(null);
+    this.course = 'lead' in host.game ? host.game.lead(this) : new RoundCourse(this, host.game);
   }
 
   /** Path of the table's own messages. */
   get path(): string {
-    return `/${this.room.game.name}/${this.room.id}/${this.id}/`;
+    return `${this.host.path}${this.id}/`;
   }
 
   get members(): Member[] {
@@ -62,6 +61,20 @@ export class Table {
 
   get freeSeats(): number {
     return this.seats.filter((seat) => seat === null).length;
+  }
+
+  /** What a player pays to take part. */
+  get stake(): number {
+    return this.contest ? 0 : betOf(this.conditions);
+  }
+
+  get isClosed(): boolean {
+    return this.m_isClosed;
+  }
+
+  /** Somebody's client shows the table. */
+  get isSeen(): boolean {
+    return this.m_audience.size > 0;
   }
 
   /** -1 for everybody who has no seat. */
@@ -74,25 +87,57 @@ export class Table {
   }
 
   describeMember(member: Member): XmlNode {
-    return member.describe(this.room.game.number);
+    return member.describe(this.host.game.number);
   }
 
   /** Sends a message to everybody who shows the table; it can differ from seat to seat. */
-  tell(method: string, write?: (viewer: number) => XmlNode[]): void {
+  tell(method: string, write?: Write): void {
     for (const session of this.m_audience) this.send(session, method, write);
   }
 
-  send(session: Session, method: string, write: (viewer: number) => XmlNode[] = () => []): void {
+  /** The same for one seat's player alone. */
+  tellSeat(seat: number, method: string, write?: Write): void {
+    const session = this.seats[seat]?.member.session;
+    if (session && this.m_audience.has(session)) this.send(session, method, write);
+  }
+
+  send(session: Session, method: string, write: Write = () => []): void {
     session.push(this.path + method, ...write(this.seatOf(session.member)));
   }
 
-  /** Refuses who finds no seat, has too few coins for the bet or too low a rating for the room. */
+  /** Has the table's row in the lists renewed. */
+  tellHost(newcomer?: Member | null): void {
+    if (!this.m_isClosed) this.host.onTableChange(this, newcomer);
+  }
+
+  /** Chance for one deal: the same in every club with this seed, whatever happens at other tables. */
+  nextRandom(): Random {
+    return new Random(this.host.seed + this.id * 1_000_003 + 1009 + ++this.m_shuffles);
+  }
+
+  /** Lets the next round begin from a position; throws when the game cannot read it. */
+  setPosition(position: string): void {
+    const { conditions, host } = this;
+    const { game } = host;
+    if ('begin' in game)
+      game.begin({ seats: conditions.places, conditions, random: new Random(0), last: null, position });
+    else if (game.checkPosition) game.checkPosition(position, conditions);
+    else throw new Error(`${game.name} takes no position`);
+    this.m_position = position;
+  }
+
+  /** The position for the round that begins now; empty when none is given. */
+  takePosition(): string {
+    const position = this.m_position;
+    this.m_position = '';
+    return position;
+  }
+
+  /** Refuses who finds no seat or lacks the means. */
   admit(member: Member, wish = -1): void {
     const isFree = wish < 0 ? this.freeSeats > 0 : this.seats[wish] === null;
-    if (this.match || !isFree) throw new Refusal(codes.noSeat, 'no free seat');
-    if (member.coins < betOf(this.conditions)) throw new Refusal(codes.fewCoins, 'too few coins');
-    const rating = member.ratings.get(this.room.game.number) ?? 0;
-    if (rating < this.room.rate) throw new Refusal(codes.lowRating, 'rating too low for the room');
+    if (!this.course.isOpen || !isFree) throw new Refusal(codes.noSeat, 'no free seat');
+    if (!this.contest) checkMeans(this.host, this.conditions, member);
   }
 
   /** Takes a seat, the lowest free one unless another is wished for. Returns its number, from 0. */
@@ -100,24 +145,24 @@ export class Table {
     this.admit(member, wish);
     const place = wish < 0 ? this.seats.indexOf(null) : wish;
     this.seats[place] = new Seat(member);
-    member.place = { handle: this.room.game.name, room: this.room.id, table: this.id };
+    if (!this.contest) member.place = { handle: this.host.game.name, room: this.host.id, table: this.id };
     this.tellUpdate('pl_add', member, el('place', { id: place + 1 }));
-    this.room.onTableChange(this, member);
-    this.offer.prepare();
+    this.tellHost(member);
+    this.course.onSit(place);
     return place;
   }
 
   watch(session: Session): void {
     this.watchers.set(session, session.member);
     if (session.member) this.tellUpdate('wr_add', session.member);
-    this.room.onTableChange(this, session.member);
+    this.tellHost(session.member);
   }
 
   unwatch(session: Session): void {
     this.becomeGuest(session);
     this.m_audience.delete(session);
     this.watchers.delete(session);
-    this.room.onTableChange(this);
+    this.tellHost();
   }
 
   /** A watcher who signs out goes on watching. */
@@ -131,25 +176,24 @@ export class Table {
   /** The client of a player or watcher shows the table from here on. */
   arrive(session: Session): void {
     this.m_audience.add(session);
-    const seat = this.seats[this.seatOf(session.member)];
+    const viewer = this.seatOf(session.member);
+    const seat = this.seats[viewer];
     if (seat) {
       seat.isReady = true;
       seat.stopWaiting();
-      this.offer.prepare();
     }
-    this.offer.resume(session);
-    this.match?.resume(session);
+    this.course.onArrive(session, viewer);
   }
 
-  /** The connection of a player is lost: the seat is kept for a while. */
+  /** The connection of a player is lost: the seat is kept for a while, at a tournament for good. */
   lose(session: Session, member: Member): void {
     this.m_audience.delete(session);
-    const seat = this.seats[this.seatOf(member)];
+    const place = this.seatOf(member);
+    const seat = this.seats[place];
     if (!seat) return;
     seat.isReady = false;
-    seat.stopWaiting();
-    const patience = this.match ? ABSENCE : ABSENCE_BEFORE_GAME;
-    seat.stopWaiting = this.room.timers.after(patience, () => this.leave(member));
+    if (!this.contest) this.waitFor(seat, this.course.absence);
+    this.course.onLost?.(place);
   }
 
   /** A player goes. Who still had a part in a running game has lost it. */
@@ -170,7 +214,7 @@ export class Table {
   /** A player becomes a watcher. */
   standUp(session: Session, member: Member): void {
     const place = this.seatOf(member);
-    if (place < 0 || this.match?.isIn(place)) throw new Refusal(codes.inGame, 'stands up from a running game');
+    if (place < 0 || this.course.isIn(place)) throw new Refusal(codes.inGame, 'stands up from a running game');
     this.m_audience.delete(session);
     this.vacate(place, member);
     this.m_audience.add(session);
@@ -186,37 +230,47 @@ export class Table {
     return this.sit(member, wish);
   }
 
-  beginGame(): void {
-    this.match = new Match(this, ++this.m_games);
-    this.room.onTableChange(this);
-    this.match.begin();
+  /** Tells how a tournament's match has ended, first the table and then the tournament. */
+  endContest(standings: readonly Standing[]): void {
+    const rows = standings.map(({ member: { uid, nick }, score, isWinner, hasLeft }) =>
+      el('user', { uid, nick: encodeText(nick), cntw: score, win: Number(isWinner), reason: Number(hasLeft) }),
+    );
+    this.tell('spend', () => [el('plrs', {}, ...rows)]);
+    this.contest?.onEnd(standings);
   }
 
-  /** Who is not there any more has lost the seat for the next game. */
-  endGame(): void {
-    this.match = null;
-    this.exiters.clear();
-    this.tell('rnotify');
-    for (const seat of this.seats) if (seat && !seat.isReady) this.leave(seat.member);
-    this.room.onTableChange(this);
-    this.offer.prepare(true);
+  /** Takes the table away under those who are still at it. */
+  drop(): void {
+    if (this.m_isClosed) return;
+    this.m_isClosed = true;
+    this.tell('tdrop');
+    this.m_audience.clear();
+    for (const member of this.members) this.remove(member);
+    this.course.onClose?.();
+    this.host.onTableEmpty(this);
+  }
+
+  private waitFor(seat: Seat, seconds: number): void {
+    seat.stopWaiting();
+    seat.stopWaiting = this.host.timers.after(seconds, () => {
+      if (this.course.keepsSeat?.(this.seatOf(seat.member))) this.waitFor(seat, ASKING_AGAIN);
+      else this.leave(seat.member);
+    });
   }
 
   private vacate(place: number, member: Member): void {
+    this.course.onLeave?.(place);
     this.seats[place]?.stopWaiting();
-    this.offer.leave(place);
+    this.seats[place]?.payBack();
     this.seats[place] = null;
-    member.place = null;
+    if (!this.contest) member.place = null;
     this.tellUpdate('pl_del', member);
-    this.match?.leave(place);
-    if (this.match) this.exiters.add(member);
-    this.room.onTableChange(this);
+    this.course.onLeft(place, member);
+    this.tellHost();
   }
 
   private closeIfEmpty(): void {
-    if (this.members.length > 0) return;
-    this.tell('tdrop');
-    this.room.onTableEmpty(this);
+    if (this.members.length === 0) this.drop();
   }
 
   private tellUpdate(action: string, member: Member, ...places: XmlNode[]): void {

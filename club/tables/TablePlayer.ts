@@ -1,7 +1,10 @@
 import type { TestPlayer } from '../TestPlayer';
 import { el, type XmlNode } from '../wire/XmlNode';
 
-/** Plays durak at a table like a client whose player takes the first thing that is offered. For tests. */
+/** A game's own choice of a move: from the own `place` of an offer to the attributes of a `turn`, or none. */
+export type Choose = (place: XmlNode) => Record<string, string | number> | undefined;
+
+/** Plays at a table like a client whose player agrees to every game and round. For tests. */
 export class TablePlayer {
   /** All messages of the table that came, the last one at the end. */
   readonly heard: XmlNode[] = [];
@@ -9,6 +12,7 @@ export class TablePlayer {
   constructor(
     readonly player: TestPlayer,
     readonly path: string,
+    public choose: Choose,
   ) {}
 
   /** Methods of the messages that came. */
@@ -37,6 +41,12 @@ export class TablePlayer {
     return this.player.ask(this.path + method, request);
   }
 
+  /** Gives the seat up, or stops watching. */
+  leave(): Promise<XmlNode> {
+    const [, handle = '', room = '', id = ''] = this.path.split('/');
+    return this.player.ask('/lobby/tleave', el('table', { id, room, handle }));
+  }
+
   /** The own seat in a message, or another member's. */
   placeIn(message: XmlNode, uid = this.player.uid): XmlNode | undefined {
     const users = (message.child('users') ?? message).children;
@@ -48,7 +58,7 @@ export class TablePlayer {
     if (method === 'goffer') await this.ask('gaccept');
     if (method === 'rd_offer') await this.ask('rd_accept');
     const place = method === 'tn_offer' && this.placeIn(message);
-    const turn = place && choose(place.child('turn'));
+    const turn = place && this.choose(place);
     // A move can cross with one that makes it impossible.
     if (turn) await this.ask('tn_make', el('turn', { ...turn, place: place.get('id') })).catch(() => undefined);
   }
@@ -62,13 +72,4 @@ export class TablePlayer {
   private methodOf(message: XmlNode): string {
     return message.get('path').slice(this.path.length);
   }
-}
-
-/** The first possibility of an offer, written as a client writes it. */
-function choose(turn: XmlNode | undefined): Record<string, string | number> | undefined {
-  const first = (name: string): number => Number.parseInt(turn?.get(name) ?? '', 10) || 0;
-  if (!turn || Object.keys(turn.attributes).length === 0) return undefined;
-  for (const name of ['set', 'move', 'add']) if (turn.has(name)) return { [name]: first(name) };
-  const [, beatcard, beat] = /^(\d+):(\d+)/.exec(turn.get('beat')) ?? [];
-  return beat && beatcard ? { beat, beatcard } : { beat: 0 };
 }

@@ -5,12 +5,18 @@ import type { Table } from './Table';
 
 /** The whole table as one player or watcher sees it: the answer that opens it on the screen. */
 export function writeContext(table: Table, session: Session): XmlNode[] {
-  const { match, seats, watchers, conditions } = table;
+  const { course, seats, watchers, conditions } = table;
   const viewer = table.seatOf(session.member);
+  if (viewer >= 0) course.onEnter?.(viewer);
   const players = seats.flatMap((seat, place) => (seat ? [describePlayer(table, seat.member, place, viewer)] : []));
   const visitors = [...watchers.values()].flatMap((member) => (member ? [table.describeMember(member)] : []));
   const params = el('params', { ...conditionAttributes(conditions), haskey: Number(table.key !== '') });
-  const game = el('game', { state: match ? 'run' : 'wait' }, writeConvention(table), ...(match?.describe() ?? []));
+  const game = el(
+    'game',
+    { state: course.isRunning ? 'run' : 'wait' },
+    writeConvention(table),
+    ...course.describe(viewer),
+  );
   const content = [el('users', {}, ...players), el('watchers', {}, ...visitors), params];
   return [game, el('table', { ...describeTable(table), ...(table.key && { key: table.key }) }, ...content)];
 }
@@ -27,8 +33,7 @@ function writeConvention({ conditions }: Table): XmlNode {
 }
 
 function describePlayer(table: Table, member: NonNullable<Session['member']>, place: number, viewer: number): XmlNode {
-  const { turntime, roundtime, gametime } = table.conditions;
-  const content = table.match?.describeSeat(place, viewer) ?? [el('timer', { turntime, roundtime, gametime })];
+  const content = table.course.describeSeat(place, viewer);
   const user = table.describeMember(member);
   return el('user', user.attributes, el('place', { id: place + 1 }, ...content));
 }

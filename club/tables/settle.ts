@@ -2,33 +2,53 @@ import { changeCoins, changeRating } from '../members/changes';
 import type { Member } from '../members/Member';
 import { encodeText } from '../wire/playerText';
 import { el, type XmlNode } from '../wire/XmlNode';
-import { betOf } from './Conditions';
-import type { Game, Outcome } from './Game';
-import type { Match } from './Match';
-
-/** Why a game ended so for a player; the client has a text for each. */
-export type Reason = Outcome | 'leave' | 'time' | 'surrender';
+import type { Conditions } from './Conditions';
+import type { Ending, Game, Outcome, Result } from './Game';
 
 /** Every player puts the bet into the bank. */
 export function takeStakes(players: readonly Member[], bet: number): void {
   if (bet > 0) for (const player of players) changeCoins(player, player.coins - bet);
 }
 
-/** Pays the bank out, counts the game for ratings and statistics, and writes the result. */
-export function settle(match: Match, outcomes: readonly Outcome[], reasons: ReadonlyMap<number, Reason>): XmlNode[] {
-  const { players, table } = match;
-  const { game } = table.room;
-  const shares = shareOut(outcomes, betOf(table.conditions));
-  const ratings = rate(game, players, outcomes);
-  const rows = players.map((player, seat) => {
+/** A game that ends early is a draw, or has one loser, whose partner loses too. */
+export function usualResult({ places, own }: Conditions, ending: Ending): Result {
+  const sides = own.team === '1' && places === 4 ? 2 : places;
+  const outcomeOf = (seat: number): Outcome => {
+    if (!('seat' in ending)) return 'draw';
+    return seat % sides === ending.seat % sides ? 'lose' : 'win';
+  };
+  return { outcomes: Array.from({ length: places }, (_none, seat) => outcomeOf(seat)) };
+}
+
+/** Pays the bank out, and gives what each seat has got. */
+export function payOut(players: readonly Member[], { outcomes, cash }: Result, bet: number): readonly number[] {
+  const shares = cash ?? shareOut(outcomes, bet);
+  for (const [seat, player] of players.entries()) {
+    const share = shares[seat] ?? 0;
+    if (share > 0) changeCoins(player, player.coins + share);
+  }
+  return shares;
+}
+
+/** The rows of "gend". The client has a text for each reason. */
+export function writeResults(
+  players: readonly Member[],
+  { outcomes }: Result,
+  ending: Ending | undefined,
+  amountsOf: (seat: number) => Record<string, number>,
+): XmlNode[] {
+  return players.map(({ uid, nick }, seat) => {
     const result = outcomes[seat] ?? 'draw';
-    const cash = shares[seat] ?? 0;
-    if (cash > 0) changeCoins(player, player.coins + cash);
-    count(game, player, result);
-    const place = el('place', { id: seat + 1 }, el('result', { cash, result, reason: reasons.get(seat) ?? result }));
-    return el('user', { uid: player.uid, nick: encodeText(player.nick) }, place);
+    const reason = ending && 'seat' in ending && ending.seat === seat ? ending.reason : result;
+    const place = el('place', { id: seat + 1 }, el('result', { ...amountsOf(seat), result, reason }));
+    return el('user', { uid, nick: encodeText(nick) }, place);
   });
-  return [el('rtgs', {}, ...ratings), el('users', { next: 0 }, ...rows)];
+}
+
+/** Counts a game for ratings and statistics, and writes the `rtgs` that tells of it. */
+export function rateGame(game: Game, players: readonly Member[], outcomes: readonly Outcome[]): XmlNode {
+  for (const [seat, player] of players.entries()) count(game, player, outcomes[seat] ?? 'draw');
+  return el('rtgs', {}, ...rate(game, players, outcomes));
 }
 
 /** The winners share the bank evenly; without one everybody takes the bet back. Coins that are left over go to the first. */

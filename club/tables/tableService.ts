@@ -3,11 +3,13 @@ import type { Session } from '../Session';
 import { bySocket, type Method, type Reply, type Service } from '../services/Service';
 import { el, type XmlNode } from '../wire/XmlNode';
 import { writeContext } from './context';
-import type { Match } from './Match';
-import type { RequestKind } from './PlayerRequests';
 import type { Table } from './Table';
 
-const KINDS: readonly RequestKind[] = ['sr', 'dw', 'fsh'];
+/** What a seat can ask of the table's course, beside a turn. */
+const REQUESTS = [
+  ...['gaccept', 'gdecline', 'rd_accept', 'rd_decline'],
+  ...['sr', 'dw', 'fsh'].flatMap((kind) => [`${kind}_request`, `${kind}_accept`, `${kind}_decline`]),
+];
 
 /** What players and watchers of the table can ask of it. `notify` answers with the other tables of the room. */
 export function tableService(table: Table, notify: Reply): Service {
@@ -22,44 +24,37 @@ export function tableService(table: Table, notify: Reply): Service {
       if (seat < 0) throw new Refusal(codes.badRequest, 'has no seat here');
       return reply(seat, request);
     });
-  const act = (step: (seat: number) => void): Method =>
-    forSeats((seat) => {
-      step(seat);
-      return [];
+  const inRooms = (reply: Reply): Method =>
+    forGuests((session, request) => {
+      if (table.contest) throw new Refusal(codes.wrongMove, 'not at a tournament');
+      return reply(session, request);
     });
   const open = forGuests((session) => {
     const context = writeContext(table, session);
     table.arrive(session);
     return context;
   });
-  const requests = KINDS.flatMap((kind): [string, Method][] => [
-    [`${kind}_request`, act((seat) => running(table).requests.ask(kind, seat))],
-    [`${kind}_accept`, act((seat) => running(table).requests.answer(kind, seat, true))],
-    [`${kind}_decline`, act((seat) => running(table).requests.answer(kind, seat, false))],
-  ]);
   return new Map([
     ['gready', open],
     ['gwatch', open],
     ['greplace', forGuests((session) => writeContext(table, session))],
-    ['getnotify', forGuests(notify)],
-    ['wr_to_pr', forGuests((session, request) => sitDown(table, session, request))],
-    ['pr_to_wr', forGuests((session) => standUp(table, session))],
-    ['gaccept', act((seat) => answerOffer(table, seat, true))],
-    ['gdecline', act((seat) => answerOffer(table, seat, false))],
-    ['rd_accept', act((seat) => running(table).acceptRound(seat))],
-    ['rd_decline', act((seat) => running(table).acceptRound(seat))],
-    ['tn_make', forSeats((seat, request) => running(table).play(seat, request))],
-    ...requests,
+    ['getnotify', inRooms(notify)],
+    ['wr_to_pr', inRooms((session, request) => sitDown(table, session, request))],
+    ['pr_to_wr', inRooms((session) => standUp(table, session))],
+    ['tn_make', forSeats((seat, turn) => play(table, seat, turn))],
+    ...REQUESTS.map((method): [string, Method] => [method, forSeats((seat) => ask(table, seat, method))]),
   ]);
 }
 
-function running({ match }: Table): Match {
-  if (!match) throw new Refusal(codes.wrongMove, 'no game is on');
-  return match;
+function play({ course }: Table, seat: number, turn: XmlNode): XmlNode[] {
+  if (turn.int('place') !== seat + 1) throw new Refusal(codes.badRequest, 'a turn for another seat');
+  return course.play(seat, turn);
 }
 
-function answerOffer({ offer }: Table, seat: number, isFor: boolean): void {
-  if (!offer.answer(seat, isFor)) throw new Refusal(codes.wrongMove, 'an answer to no offer');
+function ask({ course }: Table, seat: number, method: string): XmlNode[] {
+  if (!course.request) throw new Refusal(codes.wrongMove, `this game has no ${method}`);
+  course.request(seat, method);
+  return [];
 }
 
 function sitDown(table: Table, session: Session, request: XmlNode): XmlNode[] {

@@ -1,56 +1,28 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { Club } from '../Club';
-import { ClubServer } from '../ClubServer';
+import { beforeEach, expect, test } from 'vitest';
+import type { ClubServer } from '../ClubServer';
 import { runCommand } from '../commands/runCommand';
+import { firstChoice } from '../games/durak/firstChoice.fixture';
 import { TestPlayer } from '../TestPlayer';
 import { el } from '../wire/XmlNode';
 import { TablePlayer } from './TablePlayer';
+import { TestTables } from './TestTables';
 
+let tables: TestTables;
 let server: ClubServer;
 
 beforeEach(async () => {
-  server = new ClubServer(new Club({ minute: 1000, seed: 1 }), 'club/wire');
-  await server.start();
+  tables = await TestTables.open(firstChoice);
+  server = tables.server;
 });
 
-afterEach(async () => {
-  const faults = server.club.lines.filter((line) => line.includes('a table failed'));
-  await server.stop();
-  server.club.close();
-  expect(faults).toEqual([]);
-});
-
-/** A member with a new table in the first room. */
-async function host(name: string, conditions = {}, game = 'durak_podkidnoy'): Promise<TablePlayer> {
-  const player = await TestPlayer.enter(server, name);
-  const params = Object.entries({ places: 2, ...conditions }).map(([id, value]) =>
-    el('param', { id, value: `${value}` }),
-  );
-  const request = el('table', { room: 1, handle: game }, el('convention', {}, ...params));
-  const id = (await player.ask('/lobby/tcreate', request)).child('table')?.get('id');
-  const host = new TablePlayer(player, `/${game}/1/${id}/`);
-  await host.ask('gready');
-  return host;
-}
-
-async function guest(name: string, { path }: TablePlayer, watch = ''): Promise<TablePlayer> {
-  const player = await TestPlayer.enter(server, name);
-  const [, handle = '', room = '', id = ''] = path.split('/');
-  await player.ask('/lobby/tjoin', el('table', { id, room, handle, ...(watch && { watch }) }));
-  const guest = new TablePlayer(player, path);
-  await guest.ask(watch ? 'gwatch' : 'gready');
-  return guest;
-}
-
-function coinsOf(...names: string[]): (number | undefined)[] {
-  return names.map((name) => server.club.members.byLogin(name)?.coins);
-}
+const host = (name: string, conditions = {}, game = 'durak_podkidnoy'): Promise<TablePlayer> =>
+  tables.host(name, game, conditions);
 
 test.each(['podkidnoy', 'perevodnoy', 'dozavala', 'allcards', 'prostoy'])(
   'two players finish a game of durak_%s and are offered the next one',
   async (variant) => {
     const anna = await host('anna', { chpr: 100 }, `durak_${variant}`);
-    const ben = await guest('ben', anna);
+    const ben = await tables.guest('ben', anna);
     const [end] = await Promise.all([anna.playUntil('gend'), ben.playUntil('gend')]);
     expect(anna.methods.slice(0, 9).join()).toBe(
       'tupdate,goffer,gaccept,gaccept,gbegin,rd_offer,rd_accept,rd_accept,rd_begin',
@@ -63,7 +35,7 @@ test.each(['podkidnoy', 'perevodnoy', 'dozavala', 'allcards', 'prostoy'])(
         .join(),
     );
     const gains = results.map((result) => 900 + (result?.int('cash') ?? 0));
-    expect(coinsOf('anna', 'ben')).toEqual(gains);
+    expect(tables.coinsOf('anna', 'ben')).toEqual(gains);
     expect(gains.reduce((sum, coins) => sum + coins)).toBe(2000);
     await ben.wait('goffer');
     expect(ben.methods.slice(-2)).toEqual(['rnotify', 'goffer']);
@@ -72,8 +44,8 @@ test.each(['podkidnoy', 'perevodnoy', 'dozavala', 'allcards', 'prostoy'])(
 
 test('nobody is sent the cards or possibilities of another hand', async () => {
   const anna = await host('anna', { places: 3 });
-  const [ben, eva] = [await guest('ben', anna), await guest('eva', anna)];
-  const max = await guest('max', anna, 'yes');
+  const [ben, eva] = [await tables.guest('ben', anna), await tables.guest('eva', anna)];
+  const max = await tables.guest('max', anna, 'yes');
   await Promise.all([anna.playUntil('gend'), ben.playUntil('gend'), eva.playUntil('gend'), max.wait('gend')]);
   for (const viewer of [anna, ben, max]) {
     const others = [anna, ben, eva].filter((other) => other !== viewer).map(({ player }) => player.uid);
@@ -88,7 +60,7 @@ test('nobody is sent the cards or possibilities of another hand', async () => {
 
 test('a player who loses the connection comes back to the same hand and turn', async () => {
   const anna = await host('anna', { turntime: 600 });
-  const ben = await guest('ben', anna);
+  const ben = await tables.guest('ben', anna);
   const offers = await Promise.all([anna.playUntil('tn_offer'), ben.playUntil('tn_offer')]);
   const [leader, offer] = anna.placeIn(offers[0]) ? [anna, offers[0]] : [ben, offers[1]];
   const name = leader === anna ? 'anna' : 'ben';
@@ -98,7 +70,7 @@ test('a player who loses the connection comes back to the same hand and turn', a
   const [, handle, room, table] = anna.path.split('/');
   expect(answer.child('user')?.get('repl')).toBe('1');
   expect(answer.child('location')?.attributes).toEqual({ handle, room, table });
-  const back = new TablePlayer(player, anna.path);
+  const back = new TablePlayer(player, anna.path, firstChoice);
   await back.ask('greplace');
   const context = await back.ask('gready');
   const place = back.placeIn(context.child('table') ?? context);
@@ -109,7 +81,7 @@ test('a player who loses the connection comes back to the same hand and turn', a
 
 test('a seat whose player is away is free again before the others tire of waiting', async () => {
   const anna = await host('anna');
-  const ben = await guest('ben', anna);
+  const ben = await tables.guest('ben', anna);
   await anna.wait('goffer');
   ben.player.leave();
   const lost = Date.now();
@@ -119,7 +91,7 @@ test('a seat whose player is away is free again before the others tire of waitin
 
 test('the club moves for a silent player, who loses when the time for the game is over', async () => {
   const anna = await host('anna', { turntime: 10, gametime: 30 });
-  const ben = await guest('ben', anna);
+  const ben = await tables.guest('ben', anna);
   const silent = ben.playUntil('tn_make').then(() => ben.wait('gend'));
   const [end] = await Promise.all([anna.playUntil('gend'), silent]);
   expect(anna.placeIn(end, ben.player.uid)?.child('result')?.attributes).toMatchObject({
@@ -130,7 +102,7 @@ test('the club moves for a silent player, who loses when the time for the game i
 
 test('leaving a running game loses it and frees the seat', async () => {
   const anna = await host('anna');
-  const ben = await guest('ben', anna);
+  const ben = await tables.guest('ben', anna);
   await Promise.all([anna.playUntil('rd_begin'), ben.playUntil('rd_begin')]);
   const [, handle = '', room = '', id = ''] = anna.path.split('/');
   await expect(ben.player.ask('/lobby/renter', el('room', { id: 2, handle }))).rejects.toThrow('101143');
@@ -138,12 +110,12 @@ test('leaving a running game loses it and frees the seat', async () => {
   const end = await anna.wait('gend');
   expect(anna.placeIn(end, ben.player.uid)?.child('result')?.attributes).toMatchObject({ cash: '0', reason: 'leave' });
   expect(anna.methods.slice(-3)).toEqual(['tupdate', 'rd_end', 'gend']);
-  expect(coinsOf('anna', 'ben')).toEqual([1010, 990]);
+  expect(tables.coinsOf('anna', 'ben')).toEqual([1010, 990]);
 });
 
 test('a player gives up when the other one agrees, and may ask three times', async () => {
   const anna = await host('anna', { turntime: 600, gametime: 7200 });
-  const ben = await guest('ben', anna);
+  const ben = await tables.guest('ben', anna);
   await Promise.all([anna.playUntil('rd_begin'), ben.playUntil('rd_begin')]);
   for (let count = 0; count < 2; count++) {
     await anna.ask('dw_request');
@@ -170,7 +142,7 @@ test('a robot takes the free seat on demand and plays to the end', async () => {
 
 test('a refused offer leaves the table waiting, and who never answers loses the seat', async () => {
   const anna = await host('anna');
-  const ben = await guest('ben', anna);
+  const ben = await tables.guest('ben', anna);
   await ben.wait('goffer');
   await ben.ask('gdecline');
   expect((await anna.wait('gdecline')).child('user')?.int('uid')).toBe(ben.player.uid);
@@ -186,7 +158,7 @@ test('a refused offer leaves the table waiting, and who never answers loses the 
 
 test('a watcher sits down, stands up again, and sees the table close with its last player', async () => {
   const anna = await host('anna');
-  const ben = await guest('ben', anna, 'yes');
+  const ben = await tables.guest('ben', anna, 'yes');
   const seat = await ben.ask('wr_to_pr', el('place', { id: -1 }));
   expect(seat.child('place')?.get('id')).toBe('2');
   const context = await ben.ask('pr_to_wr');

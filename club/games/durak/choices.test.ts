@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
 import { Random } from '../../Random';
+import { beginRound, ownOffer } from '../../tables/rounds.fixture';
 import { el } from '../../wire/XmlNode';
 import { type Card, shortPack } from '../cards';
 import { choiceOf, type Durak, deal, endTrick, isTrickOver, type Move, play, variants } from './rules';
-import { durak } from './wire';
+import { durak_podkidnoy } from './wire';
 
 /** Cards by name: "6P" is the six of spades, "AC" the ace of hearts. */
 function cards(names: string): Card[] {
@@ -148,20 +149,22 @@ test('the whole pack can be dealt, the trump to one of the hands', () => {
 });
 
 test('the offers and reports of a trick as the clients read them', () => {
-  const round = durak('podkidnoy', 11).begin({ seats: 2, conditions: {}, random: new Random(3), last: null });
+  const round = beginRound(durak_podkidnoy, { seed: 3 });
   const leader = round.ask(0) ? 0 : 1;
-  const offer = round.ask(leader);
+  const [offer] = ownOffer(round, leader);
   expect(offer?.get('maxset')).toBe('6');
   expect(offer?.get('set')).toMatch(/^\d+([,;]\d+){5}$/);
   const lead = Number.parseInt(offer?.get('set') ?? '', 10);
-  expect(round.play(leader, el('turn', { set: lead, place: leader + 1 }))).toEqual({ turn: el('turn', { set: lead }) });
-  expect(`${round.describe()}`).toContain(`deckcount="24" beatcount="0" cards="${lead}"`);
-  round.play(1 - leader, el('turn', { beat: 0 }));
-  for (const seat of [leader]) if (round.ask(seat)) round.play(seat, el('turn', { add: 0 }));
-  expect(round.follow()?.turn.attributes).toMatchObject({ commit: 2, deckcount: 23, beatcount: 0 });
+  expect(round.play(leader, el('turn', { set: lead, place: leader + 1 }), false)).toMatchObject({
+    turn: el('turn', { set: lead }),
+  });
+  expect(`${round.describe(-1, 'context')}`).toContain(`deckcount="24" beatcount="0" cards="${lead}"`);
+  round.play(1 - leader, el('turn', { beat: 0 }), false);
+  for (const seat of [leader]) if (round.ask(seat)) round.play(seat, el('turn', { add: 0 }), false);
+  expect(round.follow?.()?.turn).toEqual(el('turn', { commit: 2, deckcount: 23, beatcount: 0 }));
   expect(
     round
-      .describeSeat(1 - leader, false)
+      .describeSeat(1 - leader, leader, 'report')
       .at(-1)
       ?.get('deal'),
   ).toBe('0,0,0,0,0,0,0');

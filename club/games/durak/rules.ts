@@ -71,7 +71,7 @@ const HAND = 6;
 
 export function deal(variant: Variant, seats: number, isTeam: boolean, random: Random): Durak {
   const pack = random.shuffle(shortPack);
-  const trump = pack.at(-1) as Card;
+  const trump = variant.dealsAll ? random.pick(pack) : (pack.at(-1) as Card);
   const size = variant.dealsAll ? pack.length / seats : HAND;
   const hands = Array.from({ length: seats }, () => pack.splice(0, size));
   const lowest = hands.map((hand) => Math.min(99, ...hand.filter((card) => suitOf(card) === suitOf(trump))));
@@ -221,7 +221,7 @@ function refill(game: Durak): Durak {
   return { ...game, deck, hands };
 }
 
-function openTrick(game: Durak, attacker: number): Durak {
+export function openTrick(game: Durak, attacker: number): Durak {
   const defender = nextRival(game, attacker);
   const room = Math.min(game.variant.most, game.hands[defender]?.length ?? 0);
   return { ...game, pairs: [], attacker, defender, room, isTaking: false, done: [] };

@@ -1,7 +1,9 @@
 import { codes, Refusal } from '../../Refusal';
-import type { Game, Outcome, Played, Round, Setup, Step } from '../../tables/Game';
+import { oneOf, pairsNeedFour } from '../../tables/Conditions';
+import type { Answer, Moment, Offer, Report, Result, Round, RoundRules, Setup } from '../../tables/Game';
 import { el, type XmlNode } from '../../wire/XmlNode';
 import { type Card, rankOf } from '../cards';
+import { readPosition } from './position';
 import { chooseMove } from './robot';
 import {
   type Choice,
@@ -18,65 +20,83 @@ import {
   variants,
 } from './rules';
 
-/** A variant of durak under the name and number of its service. */
-export function durak(variant: keyof typeof variants, number: number): Game {
+// Seconds for which players see a card fly, a trick leave the table, and cards being dealt.
+const FLIGHT = 0.3;
+const CLEARING = 1;
+const dealing = (cards: number): number => (cards > 0 ? 0.7 + cards * 0.07 : 0);
+const TRUMP_SHOWN = 1.1;
+
+function durak(variant: Variant): RoundRules {
   return {
-    name: `durak_${variant}`,
-    number,
-    places: [2, 3, 4],
-    conditions: { team: ['0', '1'] },
-    begin: (setup) => new DurakRound(variants[variant], setup),
+    conditions: { places: oneOf([2, 3, 4]), team: oneOf([0, 1], 0, [0]) },
+    complete: pairsNeedFour,
+    begin: (setup) => new DurakRound(variant, setup),
   };
 }
 
+export const durak_podkidnoy = durak(variants.podkidnoy);
+export const durak_perevodnoy = durak(variants.perevodnoy);
+export const durak_dozavala = durak(variants.dozavala);
+export const durak_allcards = durak(variants.allcards);
+export const durak_prostoy = durak(variants.prostoy);
+
 /** Turns the records of the rules into what the clients read, and their moves back. */
 class DurakRound implements Round {
+  readonly dealSeconds: number;
   private m_game: Durak;
   private m_last = 0;
 
-  constructor(variant: Variant, { seats, conditions, random }: Setup) {
-    this.m_game = deal(variant, seats, seats === 4 && conditions.team === '1', random);
+  constructor(variant: Variant, { seats, conditions, random, position }: Setup) {
+    const dealt = deal(variant, seats, conditions.own.team === '1', random);
+    this.m_game = position ? readPosition(dealt, position) : dealt;
+    this.dealSeconds = dealing(this.m_game.hands.flat().length) + TRUMP_SHOWN;
   }
 
   get isOver(): boolean {
     return isOver(this.m_game);
   }
 
-  get outcomes(): readonly Outcome[] {
+  get result(): Result {
     const lost = losers(this.m_game);
-    return this.m_game.hands.map((_hand, seat) => (lost.length === 0 ? 'draw' : lost.includes(seat) ? 'lose' : 'win'));
+    const { hands } = this.m_game;
+    return {
+      outcomes: hands.map((_hand, seat) => (lost.length === 0 ? 'draw' : lost.includes(seat) ? 'lose' : 'win')),
+    };
   }
 
-  ask(seat: number): XmlNode | null {
+  ask(seat: number): Offer | null {
     const choice = choiceOf(this.m_game, seat);
-    return choice && el('turn', { ...writeLead(this.m_game, choice), ...writeChoice(choice) });
+    if (!choice) return null;
+    const own = el('turn', { ...writeLead(this.m_game, choice), ...writeChoice(choice) });
+    return { own, isOptional: !choice.isAwaited };
   }
 
-  isAwaited(seat: number): boolean {
-    return choiceOf(this.m_game, seat)?.isAwaited ?? false;
-  }
-
-  play(seat: number, turn: XmlNode): Played {
-    const game = play(this.m_game, seat, readMove(turn));
+  play(seat: number, turn: XmlNode): Report | Answer {
+    const move = readMove(turn);
+    const game = play(this.m_game, seat, move);
     if (game) {
       this.m_game = game;
       this.m_last = seat;
-      return { turn: el('turn', withoutPlace(turn)) };
+      return { seat, turn: el('turn', withoutPlace(turn)), seconds: 'card' in move ? FLIGHT : 0 };
     }
     if (turn.int('add') > 0 && this.m_game.pairs.length > 0) return { answer: el('turn', { noadd: 1 }) };
     throw new Refusal(codes.wrongMove, `no move: ${turn}`);
   }
 
-  follow(): Step | null {
+  follow(): Report | null {
     if (!isTrickOver(this.m_game)) return null;
     const commit = this.m_game.isTaking ? 2 : 1;
+    const before = this.m_game.deck.length;
     this.m_game = endTrick(this.m_game);
     const { deck, discard } = this.m_game;
-    return { seat: this.m_last, turn: el('turn', { commit, deckcount: deck.length, beatcount: discard.length }) };
+    const turn = el('turn', { commit, deckcount: deck.length, beatcount: discard.length });
+    return { seat: this.m_last, turn, isWhole: true, seconds: CLEARING + dealing(before - deck.length) };
   }
 
-  think(seat: number): XmlNode {
-    return writeMove(chooseMove(this.m_game, seat) ?? { kind: 'end' });
+  /** That it adds nothing, a robot says only when the others wait for that. */
+  think(seat: number): XmlNode | null {
+    const move = chooseMove(this.m_game, seat);
+    return !move || (move.kind === 'end' && !this.isAwaited(seat)) ? null : writeMove(move);
   }
 
   skip(seat: number): XmlNode {
@@ -97,14 +117,15 @@ class DurakRound implements Round {
     return deck.length > 0 || (hands[seat]?.length ?? 0) > 0;
   }
 
-  describe(): XmlNode[] {
+  describe(_viewer: number, moment: Moment): XmlNode[] {
+    if (moment === 'end') return [];
     const { trump, deck, discard, pairs } = this.m_game;
     const cards = pairs.map(({ attack, beaten }) => (beaten === null ? attack : `${attack}:${beaten}`)).join();
     const counts = { trump, deckcount: deck.length, beatcount: discard.length };
     return [el('players', {}, el('board', { ...counts, ...(cards && { cards }) }))];
   }
 
-  describeSeat(seat: number, isOwner: boolean): XmlNode[] {
+  describeSeat(seat: number, viewer: number): XmlNode[] {
     const { hands, attacker, defender, isTaking, isTeam, pairs } = this.m_game;
     const hand = hands[seat] ?? [];
     const isBeaten = pairs.length > 0 && pairs.every((pair) => pair.beaten !== null);
@@ -116,8 +137,12 @@ class DurakRound implements Round {
       timer: this.isAwaited(seat) ? 'yes' : 'no',
       ...(isTeam && { team: seat % 2 }),
     };
-    const deal = (isOwner ? hand : hand.map(() => 0)).join();
+    const deal = (seat === viewer ? hand : hand.map(() => 0)).join();
     return [el('game', role), el('cards', deal ? { deal } : {})];
+  }
+
+  private isAwaited(seat: number): boolean {
+    return choiceOf(this.m_game, seat)?.isAwaited ?? false;
   }
 }
 
