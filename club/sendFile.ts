@@ -1,8 +1,9 @@
-import { createReadStream } from 'node:fs';
-import { stat } from 'node:fs/promises';
+import type { Stats } from 'node:fs';
+import { readFile, stat } from 'node:fs/promises';
 import type { ServerResponse } from 'node:http';
 import { extname, join, normalize } from 'node:path';
-import { pipeline } from 'node:stream/promises';
+import { promisify } from 'node:util';
+import { gzip } from 'node:zlib';
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -23,7 +24,16 @@ const TYPES: Record<string, string> = {
   '.wav': 'audio/wav',
 };
 
-/** Sends a file of the built client. One that is asked for with its version never changes. */
+/** The built code lies here, in files whose names change with their content. */
+const CODE = '/code/';
+
+/** Pictures, fonts and most sounds are packed already. */
+const WORTH_PACKING = /^text\/|json|svg|wav/;
+
+/** By file: its compressed content, and the tag of the state from which that was made. */
+const packed = new Map<string, { tag: string; content: Buffer }>();
+
+/** Sends a file of the built client. The code, and a file that is asked for with its version, never change. */
 export async function sendFile(folder: string, url: URL, response: ServerResponse): Promise<void> {
   const path = normalize(decodeURIComponent(url.pathname)); // begins with "/", so ".." ends at the folder
   const file = join(folder, path.endsWith('/') ? `${path}index.html` : path);
@@ -32,11 +42,35 @@ export async function sendFile(folder: string, url: URL, response: ServerRespons
     response.writeHead(404, { 'content-type': 'text/plain' }).end('not here');
     return;
   }
-  const isFixed = url.searchParams.has('ver') || path.startsWith('/assets/');
-  response.writeHead(200, {
-    'content-type': TYPES[extname(file)] ?? 'application/octet-stream',
-    'content-length': found.size,
+  const asked = response.req.headers;
+  const isFixed = url.searchParams.has('ver') || url.pathname.startsWith(CODE);
+  const etag = tagOf(found);
+  const caching = {
+    etag,
+    vary: 'accept-encoding',
     'cache-control': isFixed ? 'max-age=31536000, immutable' : 'no-cache',
-  });
-  await pipeline(createReadStream(file), response).catch(() => response.destroy()); // the browser has gone, or the file
+  };
+  if (asked['if-none-match'] === etag) {
+    response.writeHead(304, caching).end();
+    return;
+  }
+  const type = TYPES[extname(file)] ?? 'application/octet-stream';
+  const isPacked = WORTH_PACKING.test(type) && /\bgzip\b/.test(String(asked['accept-encoding']));
+  const content = await (isPacked ? pack(file, etag) : readFile(file));
+  const coding = isPacked && { 'content-encoding': 'gzip' };
+  response
+    .writeHead(200, { ...caching, ...coding, 'content-type': type, 'content-length': content.length })
+    .end(content);
+}
+
+function tagOf({ size, mtimeMs }: Stats): string {
+  return `W/"${size}-${mtimeMs}"`;
+}
+
+async function pack(file: string, tag: string): Promise<Buffer> {
+  const known = packed.get(file);
+  if (known?.tag === tag) return known.content;
+  const content = await promisify(gzip)(await readFile(file));
+  packed.set(file, { tag, content });
+  return content;
 }

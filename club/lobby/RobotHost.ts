@@ -1,39 +1,50 @@
 import type { Club } from '../Club';
-import type { Member } from '../members/Member';
 import { conditionsOf, makeConditions } from '../tables/Conditions';
 import type { Table } from '../tables/Table';
-import type { TableHost } from '../tables/TableHost';
 import type { Lobby } from './Lobby';
+import { RobotPool } from './RobotPool';
 import type { Room } from './Room';
 
 /** Seconds between two decisions. */
 const PACE = 3;
 
-/** Robots that play among themselves at most; the others wait for players. */
-const MAX_BUSY = 28;
+/** Robots that sit where nobody looks, so that the list of games shows some life. */
+const UNSEEN = 28;
 
-/** Tables with a free seat that a visitor finds in a room. */
+/** A visitor finds so many tables with a free seat in a room, and so many at which robots play. */
 const INVITING = 3;
+const PLAYING = 2;
 
-/** Sends the robots to players who wait for company, and has them open, fill and leave tables of their own. */
+/**
+ * Sends the robots to players who wait for company, and has them open, fill and leave tables of their own. They go where
+ * the people are: however many rooms the club has, only a few robots play unseen.
+ */
 export class RobotHost {
+  readonly pool: RobotPool;
+
   constructor(
     private readonly m_club: Club,
     private readonly m_lobby: Lobby,
   ) {
-    for (const robot of m_club.members.robots)
-      for (const { number } of m_club.games) robot.ratings.set(number, robot.rating);
+    this.pool = new RobotPool(m_club);
     this.wait();
-    if (m_club.options.hasRobots) for (let step = 0; step < MAX_BUSY; step++) this.joinOthers();
+    if (m_club.options.hasRobots) for (let step = 0; step < UNSEEN; step++) this.joinOthers();
   }
 
   /** Seats a robot at a table; false when no robot can come. */
   send(table: Table): boolean {
-    const robot = this.freeRobots(table.host)[0];
-    if (!robot) return false;
-    robot.coins = Math.max(robot.coins, 100_000);
-    table.sit(robot);
-    return true;
+    const robot = this.pool.find(table.host, table.stake);
+    if (robot) table.sit(robot);
+    return robot !== undefined;
+  }
+
+  /** Nobody who comes to a room should find it empty, or all its seats taken. */
+  welcome(room: Room): void {
+    if (!this.m_club.options.hasRobots) return;
+    const tables = [...room.tables.values()].filter(({ key }) => !key);
+    const playing = tables.filter((table) => !wantsRobot(table) && table.members.length > 1);
+    for (let count = playing.length; count < PLAYING; count++) this.open(room, Number.POSITIVE_INFINITY);
+    for (let count = tables.filter(wantsRobot).length; count < INVITING; count++) this.open(room, 1);
   }
 
   private wait(): void {
@@ -45,35 +56,53 @@ export class RobotHost {
 
   private decide(): void {
     const { options, random } = this.m_club;
-    const tables = [...this.m_lobby.tables].filter((table) => table.course.isOpen);
-    const [waiting, idle] = [tables.filter(waitsForCompany), tables.filter((table) => !hasPlayer(table))];
-    if (!options.hasRobots) for (const table of idle) this.clear(table);
-    else if (waiting.length > 0) for (const table of waiting.filter(() => random.below(3) > 0)) this.send(table);
-    else if (this.openWhereVisited()) return;
-    else if (idle.length > 0 && random.below(4) === 0) this.clear(random.pick(idle));
-    else this.joinOthers();
+    const tables = [...this.m_lobby.tables];
+    if (!options.hasRobots) {
+      for (const table of tables) if (table.course.isOpen && isRobots(table)) this.clear(table);
+      return;
+    }
+    for (const table of tables)
+      if (waitsForCompany(table) && random.below(3) > 0) this.fill(table, table.freeSeats / 3);
+    for (const room of this.m_lobby.rooms) if (room.isVisited) this.stir(room);
+    this.thinOut();
+    this.joinOthers();
   }
 
-  /** Nobody who comes to a room should find all its seats taken. */
-  private openWhereVisited(): boolean {
-    const isInviting = (table: Table): boolean => table.course.isOpen && table.freeSeats > 0 && !table.key;
-    const quiet = [...this.m_lobby.rooms].find(
-      (room) => room.isVisited && [...room.tables.values()].filter(isInviting).length < INVITING,
-    );
-    if (!quiet || this.freeRobots(quiet).length === 0) return false;
-    this.open(quiet);
-    return true;
+  /** Now and then a robot comes to a table of a room that somebody looks at, or the robots of one go. */
+  private stir(room: Room): void {
+    const { random } = this.m_club;
+    const tables = [...room.tables.values()].filter((table) => isRobots(table) && !table.isSeen);
+    if (tables.length > 0 && random.below(2) === 0) {
+      const table = random.pick(tables);
+      if (wantsRobot(table) && tables.length <= INVITING + PLAYING) this.send(table);
+      else if (table.course.isOpen && tables.length > INVITING + PLAYING) this.clear(table);
+    }
+    this.welcome(room);
+  }
+
+  /** Robots leave rooms that people have left, tables that wait before those that play. */
+  private thinOut(): void {
+    const tables = this.unseenTables().sort((one, other) => +one.course.isRunning - +other.course.isRunning);
+    let robots = countPlayers(tables);
+    for (const table of tables) {
+      if (robots <= UNSEEN) return;
+      robots -= table.members.length;
+      this.clear(table);
+    }
   }
 
   /** One robot more plays among robots. */
   private joinOthers(): void {
-    const { random, members } = this.m_club;
-    if (members.robots.filter((robot) => robot.place).length >= MAX_BUSY) return;
-    const open = [...this.m_lobby.tables].filter(
-      (table) => table.course.isOpen && !hasPlayer(table) && table.freeSeats > 0,
-    );
-    if (open.length > 2) this.send(random.pick(open));
-    else this.open(this.pickRoom());
+    const tables = this.unseenTables();
+    if (countPlayers(tables) >= UNSEEN) return;
+    const open = tables.filter(wantsRobot);
+    if (open.length > 2) this.send(this.m_club.random.pick(open));
+    else this.open(this.pickRoom(), 1);
+  }
+
+  private unseenTables(): Table[] {
+    const tables = [...this.m_lobby.rooms].flatMap((room) => (room.isVisited ? [] : [...room.tables.values()]));
+    return tables.filter((table) => isRobots(table) && table.watchers.size === 0);
   }
 
   /** A lower room more often than a higher one. */
@@ -83,29 +112,37 @@ export class RobotHost {
     return one.id < other.id ? one : other;
   }
 
-  private open(room: Room): void {
-    if (this.freeRobots(room).length === 0) return;
-    const { random } = this.m_club;
-    const wishes = conditionsOf(room.game).map(([id, { usual }]) => [id, random.pick(usual)]);
-    this.send(this.m_lobby.openTable(room, makeConditions(room.game, Object.fromEntries(wishes))));
+  private open(room: Room, robots: number): void {
+    const wishes = conditionsOf(room.game).map(([id, { usual }]) => [id, this.m_club.random.pick(usual)]);
+    const table = this.m_lobby.openTable(room, makeConditions(room.game, Object.fromEntries(wishes)));
+    if (this.send(table)) this.fill(table, robots - 1);
+    else table.drop();
+  }
+
+  private fill(table: Table, most: number): void {
+    for (let count = 0; count < most && wantsRobot(table); count++) if (!this.send(table)) return;
   }
 
   private clear(table: Table): void {
     for (const member of table.members) table.leave(member);
   }
-
-  private freeRobots({ rate, game }: TableHost): Member[] {
-    const free = this.m_club.members.robots.filter(
-      (robot) => !robot.place && (robot.ratings.get(game.number) ?? 0) >= rate,
-    );
-    return this.m_club.random.shuffle(free);
-  }
 }
 
-function hasPlayer({ members }: Table): boolean {
-  return members.some((member) => !member.isRobot);
+function countPlayers(tables: readonly Table[]): number {
+  return tables.reduce((sum, { members }) => sum + members.length, 0);
+}
+
+function isRobots({ members }: Table): boolean {
+  return members.every((member) => member.isRobot);
+}
+
+/** The seats that a game keeps for people stay free, unless one of them would have to play alone. */
+function wantsRobot(table: Table): boolean {
+  const { course, key, members, freeSeats } = table;
+  const spare = members.length === 1 && !isRobots(table) ? 0 : (course.spareSeats ?? 0);
+  return course.isOpen && !key && freeSeats > spare;
 }
 
 function waitsForCompany(table: Table): boolean {
-  return hasPlayer(table) && table.freeSeats > 0 && !table.key;
+  return table.members.some((member) => member.session) && wantsRobot(table);
 }

@@ -3,6 +3,7 @@ import { Club } from '../Club';
 import { ClubServer } from '../ClubServer';
 import { runCommand } from '../commands/runCommand';
 import { TestPlayer } from '../TestPlayer';
+import { TestTables } from '../tables/TestTables';
 import { el, type XmlNode } from '../wire/XmlNode';
 
 const handle = 'durak_podkidnoy';
@@ -153,7 +154,29 @@ test('robots open tables where somebody looks for one', async () => {
   const anna = await TestPlayer.enter(lively);
   const empty = [...lively.club.lobby.rooms].find(({ id, tables }) => id < 3 && tables.size === 0);
   await anna.ask('/lobby/renter', el('room', { id: empty?.id ?? 0, handle: empty?.game.name ?? '' }));
-  await expect.poll(() => empty?.tables.size).toBeGreaterThan(2);
+  const tables = [...(empty?.tables.values() ?? [])];
+  expect(tables.filter(({ freeSeats }) => freeSeats > 0).length).toBeGreaterThan(2);
+  await expect.poll(() => tables.some(({ course }) => course.isRunning), { timeout: 20_000 }).toBe(true);
+});
+
+test('robots go when people have gone, but for a few', async () => {
+  const { server: lively, club } = await TestTables.open(() => undefined, { hasRobots: true });
+  const anna = await TestPlayer.enter(lively);
+  for (const { id, game } of club.lobby.rooms) await anna.ask('/lobby/renter', el('room', { id, handle: game.name }));
+  anna.leave();
+  await expect
+    .poll(() => club.members.robots.filter(({ place }) => place).length, { timeout: 20_000 })
+    .toBeLessThan(29);
+});
+
+test('a quick game passes over tables that the player cannot pay', async () => {
+  const tables = await TestTables.open(() => undefined);
+  await tables.host('anna', handle, { places: 2, chpr: 1000 });
+  const cheap = await tables.host('ben', handle, { places: 4, chpr: 10 });
+  const eva = await TestPlayer.enter(tables.server, 'eva');
+  tables.run('balance', 'eva', '500');
+  const found = await eva.ask('/lobby/tfind', el('find', { room: 1, handle, type: 0 }));
+  expect(cheap.path).toBe(`/${handle}/1/${found.child('table')?.get('id')}/`);
 });
 
 test('a room of 2,000 tables changes 50 times a second', async () => {

@@ -14,6 +14,7 @@ export function enterRoom(session: Session, request: XmlNode): XmlNode[] {
   lobby.checkFree(session);
   lobby.leaveTable(session);
   lobby.visit(session, room);
+  lobby.robots.welcome(room);
   return room.open(session);
 }
 

@@ -1,7 +1,7 @@
 import type { Club } from '../Club';
 import { Member } from './Member';
 import { nowInSeconds } from './Refill';
-import { addRobots } from './robots';
+import { addRobots, extraRobot } from './robots';
 
 const FIRST_UID = 1001;
 
@@ -45,6 +45,15 @@ export class Members {
     for (const robot of this.robots.slice(0, 2)) member.contacts.set(robot.uid, 'friend');
     this.m_all.set(member.uid, member);
     return member;
+  }
+
+  /** One robot more; none when their numbers are used up. */
+  addRobot(): Member | undefined {
+    const uid = this.robots.length + 1;
+    if (uid >= FIRST_UID) return undefined;
+    const robot = extraRobot(uid, (nick) => this.freeNick(nick));
+    this.m_all.set(uid, robot);
+    return robot;
   }
 
   private freeNick(wanted: string): string {

@@ -43,6 +43,19 @@ const ROBOTS: [nick: string, status: Status, rating: number, color: string][] = 
   ['Paula', 'ordinary', 40, 'ffffff'],
 ];
 
+const MORE_NICKS =
+  `Арина Conrad Гордей Elsa Дарья Rupert Евсей Linnea Зоя Anton Игнат Clara Кира Emil Лада Frida Макар Gustav
+  Нина Helga Остап Ivo Полина Jonas Родион Karin Серафима Lorenz Трофим Mabel Устин Nils Фаина Odile Харитон Piet Элла Rosa
+  Юлиан Silas Ася Tilda Борис Ulrich Вера Vivian Глеб Walter Дина Yvonne`.split(/\s+/);
+
+/** A robot beyond the first ones, for a busy club. */
+export function extraRobot(uid: number, freeNick: (wanted: string) => string): Member {
+  const robot = new Member(uid, '', '', freeNick(MORE_NICKS[uid % MORE_NICKS.length] ?? ''));
+  robot.isRobot = true;
+  robot.rating = (uid * 37) % 250;
+  return robot;
+}
+
 /** The club's robots: always there, always ready to play. */
 export function addRobots(add: (robot: Member) => void): void {
   for (const [index, [nick, status, rating, color]] of ROBOTS.entries()) {

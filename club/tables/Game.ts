@@ -7,7 +7,7 @@ import type { Condition, Conditions } from './Conditions';
 import type { Table } from './Table';
 
 // All that a game and the tables know of each other. Seats count from 0; a viewer is a seat, or -1 for a watcher.
-// Times are the club's seconds. `games/durak/wire.ts` is a whole example.
+// Times are the club's seconds. `games/durak/wire.ts` is a whole example, `smallGames.fixture.ts` has short ones.
 
 /** What a game's folder exports under the game's id. */
 export type Rules = RoundRules | CourseRules;

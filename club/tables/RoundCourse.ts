@@ -59,9 +59,9 @@ export class RoundCourse implements Course {
   }
 
   onArrive(session: Session, viewer: number): void {
-    if (viewer >= 0) this.prepare();
     this.m_offer.resume(session, viewer);
     this.m_match?.resume(session, viewer);
+    if (viewer >= 0) this.prepare();
   }
 
   onLeave(seat: number): void {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { Random } from '../../Random';
-import { beginRound, ownOffer } from '../../tables/rounds.fixture';
+import { beginRound, ownOffer, playOut } from '../../tables/rounds.fixture';
 import { el } from '../../wire/XmlNode';
 import { type Card, shortPack } from '../cards';
 import { choiceOf, type Durak, deal, endTrick, isTrickOver, type Move, play, variants } from './rules';
@@ -146,6 +146,27 @@ test('the whole pack can be dealt, the trump to one of the hands', () => {
   expect(hands.map((hand) => hand.length)).toEqual([12, 12, 12]);
   expect(hands.flat().sort((one, other) => one - other)).toEqual(shortPack);
   expect(hands.flat()).toContain(trump);
+});
+
+test('where all cards are dealt, the trump can fall to any seat', () => {
+  const games = Array.from({ length: 40 }, (_none, seed) => deal(variants.allcards, 4, false, new Random(seed)));
+  expect(new Set(games.map(({ hands, trump }) => hands.findIndex((hand) => hand.includes(trump)))).size).toBe(4);
+});
+
+test('robots play a given position to its end', () => {
+  const round = beginRound(durak_podkidnoy, { position: 'hands: 6s / 7h; trump: 6h; turn: 2' });
+  playOut(round, 2);
+  expect(round.result?.outcomes).toEqual(['lose', 'win']);
+});
+
+test.each([
+  ['deck: 6s', 'needs "hands"'],
+  ['hands: 6s / 7s', 'needs "deck" or "trump"'],
+  ['hands: 6s / 7s / 8s; trump: 6h', 'has not 2 parts'],
+  ['hands: 6s / 7s; deck: 7s', 'given twice'],
+  ['hands: 6s / ; deck: 7s', 'every seat needs a card'],
+])('the position "%s" is refused', (position, reason) => {
+  expect(() => beginRound(durak_podkidnoy, { position })).toThrow(reason);
 });
 
 test('the offers and reports of a trick as the clients read them', () => {

@@ -1,6 +1,6 @@
 import { readCards, restOf, shortPack } from '../cards';
 import { readBySeat, readFields, readSeat } from '../position';
-import { type Durak, isOver, openTrick } from './rules';
+import { type Durak, openTrick } from './rules';
 
 /**
  * The dealt game with what the text gives: "hands: 6s 7s / Ah Kh; deck: 8d 9c; turn: 2". The deck is drawn from the left
@@ -16,6 +16,6 @@ export function readPosition(dealt: Durak, text: string): Durak {
   if (!trump) throw new Error('a position needs "deck" or "trump"');
   const discard = restOf(shortPack, [...hands.flat(), ...deck]);
   const game = openTrick({ ...dealt, hands, deck, trump, discard }, readSeat(fields.turn ?? '1', seats));
-  if (hands.some((hand) => hand.length === 0) || isOver(game)) throw new Error('every seat needs a card');
+  if (hands.some((hand) => hand.length === 0)) throw new Error('every seat needs a card');
   return game;
 }

@@ -125,16 +125,17 @@ class DurakRound implements Round {
     return [el('players', {}, el('board', { ...counts, ...(cards && { cards }) }))];
   }
 
-  describeSeat(seat: number, viewer: number): XmlNode[] {
+  describeSeat(seat: number, viewer: number, moment: Moment): XmlNode[] {
     const { hands, attacker, defender, isTaking, isTeam, pairs } = this.m_game;
     const hand = hands[seat] ?? [];
     const isBeaten = pairs.length > 0 && pairs.every((pair) => pair.beaten !== null);
+    const isDealing = pairs.length === 0 && (moment === 'begin' || moment === 'report');
     const role = {
       attack: Number(seat === attacker),
       defence: Number(seat === defender),
       beatok: Number(seat === defender && isBeaten),
       take: Number(seat === defender && isTaking),
-      timer: this.isAwaited(seat) ? 'yes' : 'no',
+      timer: this.isAwaited(seat) && !isDealing ? 'yes' : 'no',
       ...(isTeam && { team: seat % 2 }),
     };
     const deal = (seat === viewer ? hand : hand.map(() => 0)).join();

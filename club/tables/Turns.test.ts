@@ -1,0 +1,135 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Club } from '../Club';
+import { durak_podkidnoy } from '../games/durak/wire';
+import { nameGame } from '../games/shelf';
+import { el, type XmlNode } from '../wire/XmlNode';
+import { makeConditions } from './Conditions';
+import type { Rules } from './Game';
+import { sticks } from './smallGames.fixture';
+import type { Table } from './Table';
+import { think } from './think';
+
+// What happens when: a table on a clock that the test moves, with players who have no clients.
+
+let club: Club;
+let table: Table;
+/** The table's messages as a watcher gets them. */
+let told: { method: string; text: string }[];
+
+beforeEach(() => vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] }));
+
+afterEach(() => {
+  club.close();
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  expect(club.lines).toEqual([]);
+});
+
+/** A person on the first seat, and a person or a robot on the second. The round has just been dealt. */
+function deal(rules: Rules, wishes: Record<string, number>, position: string, isRobot = false): void {
+  const game = nameGame('shashki', rules);
+  club = new Club({ seed: 1, games: [game] });
+  table = club.lobby.openTable(club.lobby.room(game.name, 1), makeConditions(game, wishes));
+  told = [];
+  table.tell = (method, write) => told.push({ method, text: write?.(-1).join('') ?? '' });
+  table.setPosition(position);
+  for (const name of ['anna', 'ben']) table.sit(club.members.add(name, name, name));
+  for (const seat of table.seats) if (seat) seat.isReady = true;
+  pass(1);
+  for (const method of ['gaccept', 'rd_accept']) {
+    for (const seat of [0, 1]) table.course.request?.(seat, method);
+  }
+  for (const member of table.members.slice(1)) member.isRobot = isRobot;
+  told.splice(0, told.length - 1);
+}
+
+/** What has been told since the last call, after so many seconds. */
+function pass(seconds: number): string {
+  vi.advanceTimersByTime(seconds * 1000);
+  return told
+    .splice(0)
+    .map(({ method }) => method)
+    .join();
+}
+
+const play = (seat: number, turn: Record<string, number>): XmlNode[] => table.course.play(seat, el('turn', turn));
+
+const turnTimeOf = (seat: number): number | undefined => table.course.describeSeat(seat, seat)[0]?.int('turntime');
+
+test('the offer and its clock wait for the deal, the end waits for the last move', () => {
+  deal(sticks, { turntime: 10 }, 'sticks: 1');
+  expect([pass(1.9), pass(0.1), turnTimeOf(0)]).toEqual(['rd_begin', 'tn_offer', 10]);
+  play(0, { take: 1 });
+  play(0, { commit: 1 });
+  expect([pass(2.9), pass(0.1)]).toEqual(['tn_offer,tn_make', 'rd_end,gend,rnotify']);
+});
+
+test('the winner who leaves while the last move is shown has won all the same', () => {
+  deal(sticks, {}, 'sticks: 1');
+  const [anna] = table.members;
+  pass(2);
+  play(0, { take: 1 });
+  play(0, { commit: 1 });
+  if (anna) table.leave(anna);
+  pass(3);
+  expect(anna?.coins).toBe(1010);
+});
+
+test('a turn of several messages has one time, and the club ends it when that is up', () => {
+  deal(sticks, { turntime: 10 }, '');
+  pass(2 + 6);
+  play(0, { take: 1 });
+  expect([pass(0), turnTimeOf(0)]).toEqual(['tn_offer', 4]);
+  expect([pass(4 + 9.9), pass(0.2)]).toEqual(['', 'tn_make']);
+  expect([pass(3), turnTimeOf(1)]).toEqual(['tn_offer', 10]);
+});
+
+/** A search without end, each step of which takes a millisecond and finds a better move. */
+function search(isSeen: boolean): { moves: number[]; steps: () => number; stop: () => void } {
+  deal(sticks, {}, '');
+  let now = 0;
+  vi.spyOn(performance, 'now').mockImplementation(() => now);
+  vi.spyOn(table, 'isSeen', 'get').mockReturnValue(isSeen);
+  function* finds(): Generator<XmlNode> {
+    for (;;) yield el('turn', { step: ++now });
+  }
+  const moves: number[] = [];
+  return { moves, steps: () => now, stop: think(table, finds(), (move) => moves.push(move.int('step'))) };
+}
+
+test.each([
+  [true, 500],
+  [false, 1],
+])('at a table that is seen (%s) a search ends after %i ms with its last find', (isSeen, step) => {
+  const { moves } = search(isSeen);
+  pass(1);
+  expect(moves).toEqual([step]);
+});
+
+test('a search lets other tables play in between, and makes no move once it is given up', () => {
+  const { moves, steps, stop } = search(true);
+  vi.advanceTimersToNextTimer();
+  expect(steps()).toBeLessThan(20);
+  stop();
+  pass(1);
+  expect(moves).toEqual([]);
+});
+
+const DURAK = 'hands: 7s 8h 9h / 6s 6c Ad; deck: Kh Qh Jh 10h 7d 8d 9d 10d; turn: 2';
+
+test('in durak no clock is shown and no robot leads while cards are dealt', () => {
+  deal(durak_podkidnoy, {}, DURAK, true);
+  expect(told[0]?.text).toContain('trump="35" deckcount="8"');
+  expect(told[0]?.text).not.toContain('timer="yes"');
+  expect(pass(2)).toBe('rd_begin');
+});
+
+test('a robot that will add nothing is silent until the others wait for it', () => {
+  deal(durak_podkidnoy, {}, 'hands: 7s 8h 9h / 6s 6d Ad; deck: Kh Qh Jh 10h 7d 8d 9d 10d; turn: 2', true);
+  expect(pass(20)).toBe('rd_begin,tn_offer,tn_make,tn_offer');
+  play(0, { beat: 6, beatcard: 5 });
+  vi.advanceTimersByTime(2000);
+  expect(told.at(-2)?.text).toContain('add="0"');
+  expect(told.at(-1)?.text).toContain('commit="1"');
+  expect(told.at(-1)?.text).not.toContain('timer="yes"');
+});
