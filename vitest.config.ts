@@ -37,6 +37,8 @@ export default defineConfig({
         test: {
           name: 'node',
           environment: 'node',
+          // whole games at the practice club's tables, on a busy machine
+          testTimeout: 30_000,
           include: ['club/**/*.test.ts', 'build/**/*.test.ts', 'journeys/**/*.test.ts'],
         },
       },

@@ -163,7 +163,7 @@ describe('a table of a tournament', () => {
   let table: Table;
 
   /** Anna keeps a seat in a room beside it. */
-  async function openMatch(game: Game, count: number): Promise<TablePlayer[]> {
+  async function openMatch(game: Game, count: number, wishes = {}): Promise<TablePlayer[]> {
     const { lobby, members } = tables.club;
     const nothing = (): void => undefined;
     const host = { id: 12, path: '/turs/12/', game, rate: 0, seed: 1, timers: lobby.timers };
@@ -171,7 +171,7 @@ describe('a table of a tournament', () => {
     standings = [];
     table = lobby.openContest(
       { ...host, onTableChange: nothing, onTableEmpty: nothing },
-      makeConditions(game),
+      makeConditions(game, wishes),
       contest,
     );
     const clients = [(await tables.host('anna', TILES.name)).player, await TestPlayer.enter(tables.server, 'ben')];
@@ -220,7 +220,7 @@ describe('a table of a tournament', () => {
   });
 
   test('players without connection keep their seats, and the club plays for them', async () => {
-    for (const { player } of await openMatch(TILES, 1)) player.leave();
+    for (const { player } of await openMatch(TILES, 1, { turntime: 5 })) player.leave();
     await expect.poll(() => standings.length, { timeout: 20_000 }).toBe(2);
     expect(standings.map(({ hasLeft }) => hasLeft)).toEqual([false, false]);
   });
