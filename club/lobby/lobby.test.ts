@@ -181,7 +181,7 @@ test('a quick game passes over tables that the player cannot pay', async () => {
 
 test('a room of 2,000 tables changes 50 times a second', async () => {
   const anna = await TestPlayer.enter(server, 'anna');
-  runCommand(server.club, ['crowd', handle, `${room}`, '2000', '50', '10']);
+  runCommand(server.club, ['crowd', handle, `${room}`, '2000', '50', '3600']);
   const answer = await enterRoom(anna);
   expect(answer.child('tables')?.children.length).toBeGreaterThan(1500);
   for (let changes = 0; changes < 100; ) changes += (await nextUpdate(anna)).length;
