@@ -102,6 +102,11 @@ export class CEDurakPlace extends CEPlaceGame {
     this.locksHand();
   }
 
+  override onCloseOffer(): void {
+    this.endTurn();
+    this.viewTable().hidenButtons();
+  }
+
   /** Whatever the seat was offered, it is over. */
   endTurn(): void {
     this.m_set_card = NO_CARD;
@@ -140,15 +145,6 @@ export class CEDurakPlace extends CEPlaceGame {
     if (place.isState(CTDurakOffer.STATE_ADD)) this.showAdds();
     if (place.isState(CTDurakOffer.STATE_BEAT | CTDurakOffer.STATE_MOVE))
       this.addOfferStep(() => this.unlocksDefence(place));
-  }
-
-  /** Waits for all that moves, unless the offer is over by then. */
-  private addOfferStep(step: () => void): void {
-    const place = this.logicPlace();
-    const offer = place?.getOfferId();
-    this.viewTable().addStep(() => {
-      if (place?.getOfferId() === offer) step();
-    });
   }
 
   /** A card that was chosen before is not any more, nor are its targets. */

@@ -1,18 +1,13 @@
 import type { CTConventionData } from '../../overall/convention/CTConventionData';
 import { Button } from '../../overall/elements/controls/Button';
 import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
-import { CESwimUot } from '../../overall/elements/windows/CESwimUot';
-import { CTEvent } from '../../overall/events/CTEvent';
-import { Point } from '../../overall/object/Point';
+import type { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
-import { EBase } from '../../visuals/EBase';
 import { CEBeatsCards } from '../cards/CEBeatsCards';
 import { CECardsDeck } from '../cards/CECardsDeck';
 import { CELight } from '../cards/CELight';
 import { CTAnimation } from '../sdk/anim/CTAnimation';
 import { CTAnimationCardsDeal, type IDealt } from '../sdk/anim/CTAnimationCardsDeal';
-import { CTAnimationDelay } from '../sdk/anim/CTAnimationDelay';
-import { CTAnimationFun } from '../sdk/anim/CTAnimationFun';
 import { CETableGame } from '../sdk/CETableGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
 import type { CTTableGame } from '../sdk/CTTableGame';
@@ -26,8 +21,6 @@ import { turnOver } from './turnOver';
 const PACK = 36;
 /** Milliseconds for which the last card of a trick can be seen. */
 const LOOK = 500;
-/** Milliseconds for which the table's notice is fully visible. */
-const NOTICE_TIME = 2000;
 
 /** The screen of a durak table: deck, trick, lamps at the seats, and the buttons that take the trick or end adding. */
 export class CEDurakTable extends CETableGame {
@@ -51,7 +44,6 @@ export class CEDurakTable extends CETableGame {
   m_light_color!: CELight;
   m_table_svg: SVGGraphicsElement | null = null;
   private m_game_text: Element | null = null;
-  private m_win_out: CESwimUot | null = null;
 
   logicTable(): CTDurakTable {
     return this.m_table as CTDurakTable;
@@ -88,7 +80,7 @@ export class CEDurakTable extends CETableGame {
 
   override onDestroy(): void {
     const parts = [this.m_deck, this.m_light, this.m_beats, this.m_b_endadd, this.m_b_take, this.m_light_color];
-    for (const part of [...parts, this.m_win_out]) part?.destroy();
+    for (const part of parts) part?.destroy();
     super.onDestroy();
   }
 
@@ -142,11 +134,7 @@ export class CEDurakTable extends CETableGame {
 
   /** The turn is made as a whole: there is nothing more to do at the table. */
   makeTurn(...values: (readonly [name: string, value: number])[]): void {
-    const own = this.getOwnPlace();
-    if (!own) return;
-    own.viewPlace().endTurn();
-    own.sendTurnMake(values);
-    this.hidenButtons();
+    this.getOwnPlace()?.sendTurnMake(values);
   }
 
   setLight(pos: number, on = true): void {
@@ -246,11 +234,6 @@ export class CEDurakTable extends CETableGame {
     if (this.m_b_endadd.enabled) this.getOwnPlace()?.viewPlace().showAdds();
   }
 
-  /** Waits for what is in the queue. */
-  addStep(method: () => void): void {
-    this.addAnimQueue(new CTAnimationFun(CTEvent.CBind(this, method)));
-  }
-
   animCardsOtBet(): void {
     this.animLook();
     this.animTurnOver();
@@ -258,7 +241,7 @@ export class CEDurakTable extends CETableGame {
 
   /** Where a card is still on its way, the players see it on the table before the trick goes. */
   animLook(): void {
-    if (this.m_anim_queue.isAnim()) this.addAnimQueue(new CTAnimationDelay(LOOK));
+    if (this.m_anim_queue.isAnim()) this.addPause(LOOK);
   }
 
   /** The beaten cards turn over and are gone. */
@@ -295,25 +278,9 @@ export class CEDurakTable extends CETableGame {
     this.addStep(this.clearTableCards);
   }
 
-  // ---------- the notice ----------
-
-  /** An added card has found no room. */
+  /** An added card has found no room. This says more than the notice of a refused turn, whose place it takes. */
   showErrorAdd(): void {
+    this.getOwnPlace()?.viewPlace().hideSwim();
     this.showMsg(this.m_base.getLanguageStr(CEDurakTable.MESSAGE_NOPLACE_ADDS));
-  }
-
-  showMsg(text: string): void {
-    if (!this.m_table_svg) return;
-    const { x, y, width, height } = this.m_table_svg.getBBox();
-    const middle = EBase.localToGlobal(this.m_table_svg, new Point(x + width / 2, y + height / 2));
-    this.m_win_out ??= this.newNotice();
-    this.m_win_out.showCoord(this.getLayerGSwim(), middle, text, 0, 0);
-  }
-
-  private newNotice(): CESwimUot {
-    const notice = new CESwimUot(this.document());
-    notice.init(false, false, NOTICE_TIME, Number.NaN, Number.NaN, 1);
-    notice.setClassName('vmcl_tooltip_color_game');
-    return notice;
   }
 }

@@ -75,8 +75,6 @@ export class CTDurakPlace extends CTDurakOffer {
   endTrick(): void {
     this.endOffer();
     this.clearTurn();
-    this.m_state = CTDurakOffer.STATE_NONE;
-    this.viewPlace().endTurn();
   }
 
   // ---------- the clocks ----------
@@ -144,6 +142,21 @@ export class CTDurakPlace extends CTDurakOffer {
     return true;
   }
 
+  /** A seat that is only listed keeps the offer that it has. */
+  override beginOffer(user: CTNode, place: CTNode): void {
+    if (place.isNode('turn')) super.beginOffer(user, place);
+  }
+
+  /** More cards may follow one that was laid down here; `onReceiveTurnMake` ends the offer when none can. */
+  override keepsOffer(place: CTNode): boolean {
+    const turn = childNode(place, 'turn');
+    return !!turn && (turn.isAttr('set') || readInt(turn, 'add') > 0);
+  }
+
+  override onEndOffer(): void {
+    this.m_state = CTDurakOffer.STATE_NONE;
+  }
+
   /** An offer that is shown again says nothing new of the seat, whose clocks run on. */
   override onReceiveTurnOffer(_user: CTNode, place: CTNode): boolean {
     if (!this.isOfferAgain()) this.parseSeat(place);
@@ -164,7 +177,7 @@ export class CTDurakPlace extends CTDurakOffer {
     this.parseSeat(place);
     if (!turn) return;
     const isSentHere = this.reportTurn(turn);
-    if (this.isSelfUID() && !(isSentHere && this.isAdding())) this.endTurn();
+    if (this.isSelfUID() && !(isSentHere && this.isAdding())) this.endOffer();
     if (turn.isAttr('commit')) this.logicTable().setCommit(turn);
   }
 
@@ -181,13 +194,6 @@ export class CTDurakPlace extends CTDurakOffer {
   /** The player can go on adding, or has to say that there is nothing more. */
   private isAdding(): boolean {
     return this.isState(CTDurakOffer.STATE_ADD) && (this.m_timer || this.m_adds.length > 0);
-  }
-
-  /** The offer is over, whoever has answered it. */
-  private endTurn(): void {
-    this.m_state = CTDurakOffer.STATE_NONE;
-    this.viewPlace().endTurn();
-    this.logicTable().viewTable().hidenButtons();
   }
 
   // ---------- reported turns ----------
@@ -258,12 +264,12 @@ export class CTDurakPlace extends CTDurakOffer {
 
   /** The card flies at once. */
   sendSet(card: number): void {
-    this.m_lead = { card, request: this.sendTurnMake([['set', card]]), adds: this.m_adds };
+    this.m_lead = { card, request: this.sendTurnMake([['set', card]], true), adds: this.m_adds };
     this.setToAdds(card);
   }
 
   sendAdd(card: number): void {
-    const request = this.sendTurnMake([['add', card]]);
+    const request = this.sendTurnMake([['add', card]], true);
     this.m_sent_adds.set(request, card);
     if (request > 0) this.logicTable().m_send_ids.push(request);
   }

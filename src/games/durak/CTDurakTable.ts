@@ -140,8 +140,7 @@ export class CTDurakTable extends CTTableGame {
       this.viewTable().showErrorAdd();
     }
     if (isRefused) (this.getSelfPlace() as CTDurakPlace | null)?.takeBack(id);
-    if (!isAdd && error > 0) this.viewTable().updateButtons();
-    super.receiveMsgTurnMake(answer, error, id);
+    if (!isAdd) super.receiveMsgTurnMake(answer, error, id);
   }
 }
 

@@ -1,17 +1,12 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTEvent } from '../../overall/events/CTEvent';
-import { CELanguageConst } from '../../overall/language/CELanguageConst';
-import { CTNode } from '../../overall/object/CTNode';
 import { CVDurakPodkidnoyGame } from '../durak_podkidnoy/CVDurakPodkidnoyGame';
-import { openTable, user } from '../sdk/table.fixture';
+import { loadGame, openTable, user } from '../sdk/table.fixture';
 import type { CEDurakPlace } from './CEDurakPlace';
 import type { CEDurakTable } from './CEDurakTable';
 import type { CTDurakTable } from './CTDurakTable';
 
-const PATH = '/sketch/games/durak_podkidnoy/durak_podkidnoy';
-const [page, words] = await Promise.all(
-  [`${PATH}.html`, `${PATH}_l.xml`].map(async (url) => (await fetch(url)).text()),
-);
+const files = await loadGame('durak_podkidnoy');
 
 export interface TSeat {
   deal?: string;
@@ -43,11 +38,8 @@ export interface TOptions {
 
 /** A durak table with a player on every seat; the own player is in front. Cards arrive when `land` is called. */
 export function openDurak({ game = new CVDurakPodkidnoyGame(), seats = 2, uid = 1, phone = false }: TOptions = {}) {
-  const texts = new Map();
-  CELanguageConst.parsingLanguage(new CTNode(words), texts);
   const numbers = Object.fromEntries(Array.from({ length: seats }, (_, i) => [i + 1, i + 1]));
-  const own = new DOMParser().parseFromString(page, 'text/html');
-  const opened = openTable({ game, texts, page: own, uid, places: seats, seats: numbers });
+  const opened = openTable({ game, ...files(), uid, places: seats, seats: numbers });
   CTBaseConst.MOBILE = phone;
   CTBaseConst.setSettingsGameOneClick(false);
   CTEvent.initMOUSE_CLICK(false);
@@ -60,8 +52,6 @@ export function openDurak({ game = new CVDurakPodkidnoyGame(), seats = 2, uid = 
     view,
     table: opened.table as CTDurakTable,
     hand,
-    /** Brings all that moves to its end. */
-    land: (): void => view.stopAnimQueue(),
     /** The cards of the own hand that can be pressed. */
     open: (): string[] => buttonsIn(hand().display()),
     trick: (): string =>

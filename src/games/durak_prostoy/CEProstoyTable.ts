@@ -1,12 +1,11 @@
 import { CEDurakTable } from '../durak/CEDurakTable';
-import { CTAnimationDelay } from '../sdk/anim/CTAnimationDelay';
 
 /** Milliseconds for which a beaten trick can be seen: nobody is asked any more before it goes. */
 const PAUSE = 1000;
 
 export class CEProstoyTable extends CEDurakTable {
   override animCardsOtBet(): void {
-    this.addAnimQueue(new CTAnimationDelay(PAUSE));
+    this.addPause(PAUSE);
     this.animTurnOver();
   }
 }

@@ -1,5 +1,5 @@
 import { CElementsConst } from '../../overall/elements/CElementsConst';
-import { CESwimUot } from '../../overall/elements/windows/CESwimUot';
+import type { CESwimUot } from '../../overall/elements/windows/CESwimUot';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { Point } from '../../overall/object/Point';
 import { CVObject } from '../../visuals/CVObject';
@@ -9,9 +9,8 @@ import { CEPlaceHand } from './CEPlaceHand';
 import type { CETableGame } from './CETableGame';
 import { EVENT_PLACE_JOIN } from './CETableNames';
 import type { CTPlaceGame } from './CTPlaceGame';
-
-/** Milliseconds for which a seat's notice is fully visible. */
-const NOTICE_TIME = 2000;
+import type { IPlaceViewHooks } from './gameHooks';
+import { gameNotice } from './gameNotice';
 
 /** A row of the score window: code of a column → text. */
 export type TScoreRow = Record<string, string>;
@@ -20,7 +19,7 @@ export type TScoreRow = Record<string, string>;
  * One seat on the screen. It stands for a position of the table's layout and shows the player whose seat is drawn there.
  * A game derives from it and adds the seat's hand and marks, which it finds by classes that end in the position.
  */
-export class CEPlaceGame extends CEPlaceHand {
+export class CEPlaceGame extends CEPlaceHand implements IPlaceViewHooks {
   /** None where the layout has more seats than the table. */
   m_place: CTPlaceGame | null = null;
   /** A game may make one of its own before it calls `init`. */
@@ -163,6 +162,15 @@ export class CEPlaceGame extends CEPlaceHand {
     return this.m_avatar?.isTimer() ?? false;
   }
 
+  /** Opens input once all that moves has come to rest, unless the seat's offer is answered or over by then. */
+  addOfferStep(step: () => void): void {
+    if (this.m_place) this.m_table_v.addStep(this.m_place.whileOfferOpen(() => step.call(this)));
+  }
+
+  onCloseOffer(): void {
+    // a game's own
+  }
+
   /** The seat's row of the score window. A game adds its own columns. */
   getObjDataScore(): TScoreRow {
     return { name: this.m_place?.m_nick ?? '', score: String(this.m_place?.getGScore() ?? 0) };
@@ -179,19 +187,12 @@ export class CEPlaceGame extends CEPlaceHand {
     if (!(seat instanceof SVGGraphicsElement)) return;
     const { width, height } = seat.getBBox();
     const point = EBase.localToGlobal(seat, new Point(width / 2, height / 2));
-    this.m_win_swim ??= this.newSwim();
+    this.m_win_swim ??= gameNotice(this.m_table_v.document());
     this.m_win_swim.showCoord(this.m_table_v.getLayerGSwim(), point, text);
   }
 
   /** Takes the notice away before its time. */
   hideSwim(): void {
     this.m_win_swim?.removeParentChild();
-  }
-
-  private newSwim(): CESwimUot {
-    const notice = new CESwimUot(this.m_table_v.document());
-    notice.init(false, false, NOTICE_TIME, Number.NaN, Number.NaN, 1);
-    notice.setClassName('vmcl_tooltip_color_game');
-    return notice;
   }
 }

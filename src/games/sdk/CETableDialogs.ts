@@ -11,7 +11,6 @@ import type { CTNode } from '../../overall/object/CTNode';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { childNode, readInt, readText } from '../../overall/struct/requestNode';
 import type { CVObject } from '../../visuals/CVObject';
-import { CTAnimationFun } from './anim/CTAnimationFun';
 import { CETableButtons } from './CETableButtons';
 import type { TGamePost } from './CTBaseGame';
 import type { ResultUserGame } from './ResultUserGame';
@@ -259,7 +258,7 @@ export abstract class CETableDialogs extends CETableButtons {
    */
   showGameEnd(rows: readonly ResultUserGame[], sparing = 0): void {
     this.closeWinDialog();
-    this.addAnimQueue(new CTAnimationFun(CTEvent.CBind(this, this.openGameEnd, [rows, sparing])));
+    this.addStep(() => this.openGameEnd(rows, sparing));
   }
 
   private openGameEnd(rows: readonly ResultUserGame[], sparing: number): void {

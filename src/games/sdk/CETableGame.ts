@@ -8,6 +8,7 @@ import { CETableDialogs } from './CETableDialogs';
 import { EVENT_PLACE_JOIN } from './CETableNames';
 import type { CTPlaceGame } from './CTPlaceGame';
 import type { CTTableGame } from './CTTableGame';
+import type { ITableViewHooks } from './gameHooks';
 
 /** Seats that a layout can have. */
 const MAX_PLACES = 10;
@@ -16,7 +17,7 @@ const MAX_PLACES = 10;
  * The screen of a table. The table logic makes it with its first answer and closes it at the end. A game derives from
  * it: `init` finds the game's own parts on the table, `updateLanguage` writes their texts, `onDestroy` releases them.
  */
-export class CETableGame extends CETableDialogs {
+export class CETableGame extends CETableDialogs implements ITableViewHooks {
   static readonly EVENT_PLACE_JOIN = EVENT_PLACE_JOIN;
 
   private m_is_team = false;

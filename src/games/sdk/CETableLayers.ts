@@ -1,16 +1,21 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CEDialogs } from '../../overall/elements/windows/CEDialogs';
 import { CESwimUot } from '../../overall/elements/windows/CESwimUot';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { Point } from '../../overall/object/Point';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CVLayer } from '../../visuals/CVLayer';
 import { CVObject } from '../../visuals/CVObject';
 import { EBase } from '../../visuals/EBase';
 import { CTAnimAtOnce } from './anim/CTAnimAtOnce';
 import type { CTAnimation } from './anim/CTAnimation';
+import { CTAnimationDelay } from './anim/CTAnimationDelay';
+import { CTAnimationFun } from './anim/CTAnimationFun';
 import { CTAnimQueue } from './anim/CTAnimQueue';
 import type { CEPlaceGame } from './CEPlaceGame';
 import type { CTBaseGame } from './CTBaseGame';
 import type { CTTableGame } from './CTTableGame';
+import { gameNotice } from './gameNotice';
 
 /**
  * What every table screen stands on: its layers from below (table, things in flight, notices, windows), the two
@@ -31,6 +36,7 @@ export class CETableLayers extends CVObject {
   readonly m_anim_atonce = new CTAnimAtOnce();
   protected readonly m_win_wait_pl: CESwimUot;
   protected m_str_wait = '';
+  private m_table_notice: CESwimUot | null = null;
 
   constructor(readonly m_base: CTBaseGame) {
     super();
@@ -54,6 +60,7 @@ export class CETableLayers extends CVObject {
 
   override onDestroy(): void {
     this.m_win_wait_pl.destroy();
+    this.m_table_notice?.destroy();
     this.m_layer_dialog.observerStop();
     CVObject.removeChildScene(this.m_layer_dialog.getLayer());
     this.m_layer_common.setUnLock();
@@ -95,6 +102,16 @@ export class CETableLayers extends CVObject {
     this.m_anim_queue.push(animation);
   }
 
+  /** Runs when all that is in the queue has come to rest; at once when nothing is. A method may be given unbound. */
+  addStep(step: () => void): void {
+    this.addAnimQueue(new CTAnimationFun(CTEvent.CBind(this, step)));
+  }
+
+  /** Keeps the queue waiting for so many milliseconds. */
+  addPause(time: number): void {
+    this.addAnimQueue(new CTAnimationDelay(time));
+  }
+
   /** Brings everything in the queue to its end at once, in order. */
   stopAnimQueue(): void {
     this.m_anim_queue.stop();
@@ -111,6 +128,19 @@ export class CETableLayers extends CVObject {
   /** Plays a sound of the game's list, once the frame that asks for it is drawn: a browser takes its time to begin. */
   startSoundStr(id: string): void {
     CTBaseConst.addFunRunQueryFreeCursor(CTSoundConst.playSoundObject, this.m_base.getAudioObj(id));
+  }
+
+  /** A short notice in the middle of the table, or of one of its parts. The next one takes its place. */
+  showMsg(text: string, part: Element | null = this.getResInTable('eo_table_view') ?? this.m_table_e): void {
+    if (!part) return;
+    const { x, y, width, height } = part.getBoundingClientRect();
+    this.m_table_notice ??= gameNotice(this.getDocument());
+    this.m_table_notice.showCoord(this.getLayerGSwim(), new Point(x + width / 2, y + height / 2), text, 0, 0);
+  }
+
+  /** Takes the notice away before its time. */
+  hideMsg(): void {
+    this.m_table_notice?.removeParentChild();
   }
 
   /** The waiting notice is placed by the size of the table. */

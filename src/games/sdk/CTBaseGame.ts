@@ -16,6 +16,7 @@ import type { CETableGame } from './CETableGame';
 import { CTConstGames } from './CTConstGames';
 import type { CTPlaceGame } from './CTPlaceGame';
 import type { CTTableGame } from './CTTableGame';
+import type { IGameHooks } from './gameHooks';
 
 /** Sound id → sound. */
 export type TGameSounds = ReadonlyMap<string, HTMLAudioElement>;
@@ -38,7 +39,7 @@ const OPENING: readonly string[] = [
  * A game at one table, for as long as the player stays there. The loader gives it the game's page, texts and sounds,
  * the host what the server says. A game derives from it, names itself and makes its own table and seats.
  */
-export class CTBaseGame extends CTEventor {
+export class CTBaseGame extends CTEventor implements IGameHooks {
   static readonly STATE_NONE = 0;
   static readonly STATE_LOAD = 1;
   static readonly STATE_LOAD_COMPLETE = 2;

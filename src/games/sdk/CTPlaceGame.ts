@@ -8,6 +8,7 @@ import { CTConstGames } from './CTConstGames';
 import { CTSentTurn } from './CTSentTurn';
 import type { CTTableGame } from './CTTableGame';
 import { CTTableState } from './CTTableState';
+import type { IPlaceHooks } from './gameHooks';
 
 /** Seconds left on the clocks of a seat; -1 keeps a clock as it is. */
 export interface TPlaceTime {
@@ -24,7 +25,7 @@ export type TTurnValues = readonly (readonly [name: string, value: string | numb
  * One seat of a table: who sits there and what the server tells of them. The table logic hands it its part of every
  * message; a game reads what is its own in the `on…` hooks. The own seat also sends the player's turns.
  */
-export class CTPlaceGame extends CTEventor {
+export class CTPlaceGame extends CTEventor implements IPlaceHooks {
   /** The seat's view, paired by the table view before any hook runs. It changes when the seats are rotated. */
   m_place_v!: CEPlaceGame;
   /** 0 while the seat is free. */
@@ -40,11 +41,13 @@ export class CTPlaceGame extends CTEventor {
   /** The clocks as the server last told them. */
   m_timePl: TPlaceTime | null = null;
 
-  /** The last offer, as long as it is open. */
+  /** The last offer, until it has ended. */
   private m_offer: readonly [user: CTNode, place: CTNode] | null = null;
   /** Changes with every offer and when one is over. */
   private m_offer_id = 0;
   private m_offer_again = false;
+  /** Stands for the offer while it waits for the player's answer; after a refusal it is another one. */
+  private m_opening: object | null = null;
 
   /** Seats are counted from 0 here and from 1 in the protocol. */
   constructor(
@@ -138,6 +141,7 @@ export class CTPlaceGame extends CTEventor {
    */
   repeatTurnOffer(): boolean {
     if (!this.m_offer) return false;
+    this.reopenOffer();
     this.m_offer_again = true;
     try {
       return this.onReceiveTurnOffer(...this.m_offer);
@@ -160,22 +164,62 @@ export class CTPlaceGame extends CTEventor {
   beginOffer(user: CTNode, place: CTNode): void {
     this.endOffer();
     this.m_offer = [user, place];
+    this.m_opening = {};
+  }
+
+  /** Whether an offer waits for this seat's answer. */
+  isOfferOpen(): boolean {
+    return !!this.m_opening;
+  }
+
+  /** The step, but only for as long as the present offer is neither answered nor over. */
+  whileOfferOpen(step: () => void): () => void {
+    const opening = this.m_opening;
+    return () => {
+      if (opening && opening === this.m_opening) step();
+    };
+  }
+
+  /** The answer was refused. */
+  reopenOffer(): void {
+    if (this.m_offer) this.m_opening ??= {};
+  }
+
+  private closeOffer(): void {
+    if (!this.m_opening) return;
+    this.m_opening = null;
+    if (this.isSelfUID()) this.m_place_v.onCloseOffer();
   }
 
   /** Called by the table logic when the turn is reported, and when the round or the game is over. */
   endOffer(): void {
+    const wasOwn = !!this.m_offer && this.isSelfUID();
     this.m_offer = null;
     this.m_offer_id++;
+    this.closeOffer();
+    if (wasOwn) this.onEndOffer();
   }
 
-  /** Sends the player's turn and stops the seat's clocks. Gives the request id, or -1 when it could not be sent. */
-  sendTurnMake(values: TTurnValues): number {
+  onEndOffer(): void {
+    // a game's own
+  }
+
+  keepsOffer(_place: CTNode): boolean {
+    return false;
+  }
+
+  /**
+   * Sends the player's turn, stops the seat's clocks and closes the offer; with `more` that stays open for a further
+   * message. Gives the request id, or -1 when it could not be sent.
+   */
+  sendTurnMake(values: TTurnValues, more = false): number {
     const turn = requestNode('turn');
     for (const [name, value] of values) turn.addAttr(name, value);
     turn.addAttr('place', this.m_id + 1);
     const sent = new CTSentTurn(this);
     this.m_place_v.stopTimer();
     this.m_place_v.hideSwim();
+    if (!more) this.closeOffer();
     return this.m_table.sendTurnMake(turn, sent);
   }
 
@@ -266,8 +310,8 @@ export class CTPlaceGame extends CTEventor {
   }
 
   userLeave(): void {
-    this.m_uid = this.m_gscore = this.m_grate = 0;
     this.endOffer();
+    this.m_uid = this.m_gscore = this.m_grate = 0;
     this.m_place_v.updatePlace();
     const isOpen = !this.m_table.isState(CTTableState.STATE_GAME_RUN) && !this.m_table.getCore().isTurnir();
     this.m_place_v.enabledSit(isOpen);

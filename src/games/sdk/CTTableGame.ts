@@ -11,6 +11,7 @@ import type { CTPlaceGame } from './CTPlaceGame';
 import { CTTableState } from './CTTableState';
 import { CTTableVotes } from './CTTableVotes';
 import { findContext } from './findContext';
+import type { ITableHooks } from './gameHooks';
 import { isNextGame, readGameRows, readRates, readSparingRows, type TRateMap } from './gameResults';
 import { COMMANDS, MESSAGES } from './tableMethods';
 
@@ -21,7 +22,7 @@ const ERROR_DOUBLE_IP = 9001028;
  * The logic of a table: follows the protocol from the offer of a game to its result, round by round and turn by turn.
  * A game derives from it and overrides the hooks, which do nothing here. Views only show what they are told.
  */
-export class CTTableGame extends CTTableVotes {
+export class CTTableGame extends CTTableVotes implements ITableHooks {
   /** Server commands and answers by method. */
   readonly m_cmd = new Map<string, (data: CTNode) => void>();
   readonly m_msg = new Map<string, (data: CTNode, error: number, id: number) => void>();
@@ -293,7 +294,7 @@ export class CTTableGame extends CTTableVotes {
   }
 
   private seatTurnMake(user: CTNode, place: CTNode, seat: CTPlaceGame): void {
-    if (place.isNode('turn')) seat.endOffer();
+    if (place.isNode('turn') && !seat.keepsOffer(place)) seat.endOffer();
     seat.receiveTurnMake(user, place);
     if (readInt(user, 'uid') === this.m_base.getUID()) {
       this.delState(CTTableState.STATE_TURN_OFFER);

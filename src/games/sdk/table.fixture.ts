@@ -88,23 +88,53 @@ export interface TTestTable {
   /** The page and the texts of a game of its own. */
   page?: Document;
   texts?: TextTable;
+  /** Attributes of the `table` node. */
   table?: string;
+  /** The table's conditions beside seats, stake and clocks. */
+  convention?: Record<string, string | number>;
+  /** The game's own attributes of the `game` node, and its own nodes in there. */
+  gameAttrs?: string;
+  gameNodes?: string;
+  /** The game's own nodes in the seats, by the seat's number. */
+  seatNodes?: Record<number, string>;
+}
+
+const TIMER = '<timer turntime="30" gametime="600"/>';
+
+/** Fetches the page and the texts of a game as the site serves them. Each call of the result gives a fresh page. */
+export async function loadGame(id: string): Promise<() => Required<Pick<TTestTable, 'page' | 'texts'>>> {
+  const [page, words] = await Promise.all(
+    ['.html', '_l.xml'].map(async (ending) => (await fetch(`/sketch/games/${id}/${id}${ending}`)).text()),
+  );
+  return () => {
+    const own: TextTable = new Map();
+    CELanguageConst.parsingLanguage(new CTNode(words), own);
+    return { page: new DOMParser().parseFromString(page, 'text/html'), texts: own };
+  };
 }
 
 /** A player at the seat with these numbers; `inner` stands in each seat. */
 export function user(
   uid: number,
   seats: number | number[] = [],
-  inner = '<timer turntime="30" gametime="600"/>',
+  inner: string | ((seat: number) => string) = TIMER,
 ): string {
-  const places = [seats].flat().map((id) => `<place id="${id}">${inner}</place>`);
+  const places = [seats]
+    .flat()
+    .map((id) => `<place id="${id}">${typeof inner === 'string' ? inner : inner(id)}</place>`);
   return `<user uid="${uid}" nick="N${uid}" icon="${uid % 8}" status="club" things="">${places.join('')}</user>`;
 }
 
-export function context({ places = 2, seats = { 1: 1, 2: 2 }, state = 'wait', table = '' }: TTestTable = {}): string {
-  const users = Object.entries(seats).map(([uid, places]) => user(Number(uid), places));
+/** The whole state of a table, as in its first answer. */
+export function context(options: TTestTable = {}): string {
+  const { places = 2, seats = { 1: 1, 2: 2 }, state = 'wait', table = '', gameAttrs = '', gameNodes = '' } = options;
+  const inner = (seat: number): string => TIMER + (options.seatNodes?.[seat] ?? '');
+  const users = Object.entries(seats).map(([uid, places]) => user(Number(uid), places, inner));
+  const params = Object.entries({ team: 0, ...options.convention }).map(
+    ([id, v]) => `<param id="${id}" value="${v}"/>`,
+  );
   const times = `places="${places}" bet="100" turntime="30" gametime="600"`;
-  return `<msc><game state="${state}"><convention><param id="team" value="0"/></convention></game>
+  return `<msc><game state="${state}" ${gameAttrs}><convention>${params.join('')}</convention>${gameNodes}</game>
     <table ${times} ${table}><users>${users.join('')}</users><watchers/><params ${times}/></table></msc>`;
 }
 
@@ -154,6 +184,12 @@ export function openTable(options: TTestTable = {}) {
     cmd: (method: string, xml = ''): void => game.onReceiveServer(event(method, `<csc>${xml}</csc>`)),
     /** The server's answer to the request with this id. */
     answer: (method: string, xml = '', id = 0): void => game.onAnswerServer(event(method, `<msc>${xml}</msc>`, 0, id)),
+    /** A whole state, as after a reload. */
+    reload: (now: TTestTable): void => game.onAnswerServer(event('gready', context({ ...options, ...now }))),
+    /** The server refuses the last turn. */
+    refuse: (): void => game.onAnswerServer(event('tn_make', '<msc><error id="7"/></msc>', 0, host.id)),
+    /** Brings all that moves to its end. */
+    land: (): void => table.getTableV().stopAnimQueue(),
     text: (className: string): string =>
       document.querySelector(`.${className}`)?.textContent?.replace(/\s+/g, ' ').trim() ?? '',
   };

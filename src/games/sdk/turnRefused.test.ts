@@ -65,6 +65,47 @@ test.each([
   expect(answered).toHaveBeenCalledOnce();
 });
 
+/** The own offer has come while something still moves; `log` tells what the game is asked to do. */
+function offerBehindFlight() {
+  const opened = openTable();
+  const seat = opened.table.m_places[0];
+  const log: string[] = [];
+  vi.spyOn(seat, 'onEndOffer').mockImplementation(() => log.push('end'));
+  vi.spyOn(seat.getPlaceV(), 'onCloseOffer').mockImplementation(() => log.push('close'));
+  vi.spyOn(seat, 'onReceiveTurnOffer').mockImplementation(() => {
+    seat.getPlaceV().addOfferStep(() => log.push('open'));
+    return true;
+  });
+  opened.cmd('rd_begin', user(1, 1) + user(2, 2));
+  opened.view.addPause(60_000);
+  opened.cmd('tn_offer', OFFER);
+  return { ...opened, seat, log };
+}
+
+type TOffered = ReturnType<typeof offerBehindFlight>;
+const send = ({ seat }: TOffered, more = false): unknown => seat.sendTurnMake([['card', 5]], more);
+const report = ({ cmd }: TOffered, id = 1): unknown => cmd('tn_make', user(id, id, '<turn/>'));
+
+test.each<[string, (table: TOffered) => unknown, string]>([
+  ['nothing', () => 0, 'open'],
+  ['the answer', send, 'close'],
+  ['a part of the answer', (t) => send(t, true), 'open'],
+  ['the answer and its report', (t) => [send(t), report(t)], 'close end'],
+  ['a refused answer', (t) => [send(t), t.refuse()], 'close open'],
+  ['a turn made by the clock', report, 'close end'],
+  ['a reported part of the turn', (t) => [vi.spyOn(t.seat, 'keepsOffer').mockReturnValue(true), report(t)], 'open'],
+  ['the turn of another seat', (t) => report(t, 2), 'open'],
+  ['a newer offer', (t) => t.cmd('tn_offer', OFFER), 'close end open'],
+  ['the end of the round', (t) => t.cmd('rd_end'), 'close end'],
+  ['the end of the game', (t) => t.cmd('gend'), 'close end'],
+  ['a whole state', (t) => t.reload({ state: 'run' }), 'close end'],
+])('an offer that waits for a flight, followed by %s', (_name, act, want) => {
+  const table = offerBehindFlight();
+  act(table);
+  table.land();
+  expect([table.log.join(' '), table.seat.isOfferOpen()]).toEqual([want, want.endsWith('open')]);
+});
+
 test('an accepted turn stays made', () => {
   const { id, answer, isBack, offered } = sendTurn();
   answer('tn_make', '', id);
