@@ -1,31 +1,25 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CTEvent } from '../../overall/events/CTEvent';
-import { CTFunStat } from '../../overall/object/CTFunStat';
+import { pairTarget, takeTrick } from '../cards/beatsFlights';
+import { CECardChoice } from '../cards/CECardChoice';
 import type { CECardContent, ICardEvent } from '../cards/CECardContent';
 import { CECardsHand } from '../cards/CECardsHand';
-import { CTAnimation } from '../sdk/anim/CTAnimation';
-import { CTAnimationCard } from '../sdk/anim/CTAnimationCard';
+import { flyTogether, playCard, returnCard } from '../cards/cardFlights';
+import { getStringCard } from '../cards/cardNames';
 import type { IDealt } from '../sdk/anim/CTAnimationCardsDeal';
-import type { IFlightTarget } from '../sdk/anim/IFlight';
+import type { CTAnimElementCard } from '../sdk/anim/CTAnimElementCard';
 import { CEPlaceGame } from '../sdk/CEPlaceGame';
 import { CTConstGames } from '../sdk/CTConstGames';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
 import { CEDurakTable } from './CEDurakTable';
 import { CTDurakOffer } from './CTDurakOffer';
 import type { CTDurakPlace } from './CTDurakPlace';
-import { getStringCard } from './getStringCard';
-import { takeTrick } from './takeTrick';
-import { trickPlace } from './trickPlace';
 
 /** Milliseconds in which a card flies between hand and table. */
 const FLIGHT = 300;
 /** Seconds after which a player who has nothing to add ends adding. */
 const END_ADD = 10;
-/** Where and how large the own hand stands on a phone after a tap. */
-const LARGE_HAND = 'matrix( 1.8, 0, 0, 1.8, -310, -90)';
-/** Without the first tap of two. */
-const NO_CARD = -1;
 
 /**
  * A seat of a durak table on the screen: the hand, what its cards can do, and their ways to the table. Where a press
@@ -33,10 +27,7 @@ const NO_CARD = -1;
  */
 export class CEDurakPlace extends CEPlaceGame {
   m_hand!: CECardsHand;
-  /** Presses here make the enlarged hand small again. */
-  private m_table_view: Element | null = null;
-  /** The card of the first of two taps. */
-  private m_set_card = NO_CARD;
+  private m_choice!: CECardChoice;
   /** The hand with a trick that is on its way to it. */
   private m_cards: readonly number[] = [];
 
@@ -54,7 +45,7 @@ export class CEDurakPlace extends CEPlaceGame {
     this.listenTo(this.m_hand, CElementsConst.EVENT_OK, this.onClickHand);
     this.listenTo(this.m_hand, CTConstGames.EVENT_MOUSE_IN, this.onMouseCard);
     this.listenTo(this.m_hand, CTConstGames.EVENT_MOUSE_OUT, this.onMouseCard);
-    this.m_table_view = this.m_table_v.getResInTable('eo_table_view');
+    this.m_choice = new CECardChoice(this, this.m_hand);
   }
 
   override onDestroy(): void {
@@ -109,28 +100,20 @@ export class CEDurakPlace extends CEPlaceGame {
 
   /** Whatever the seat was offered, it is over. */
   endTurn(): void {
-    this.m_set_card = NO_CARD;
-    this.disableModeMobileHand();
     this.locksHand();
     this.viewTable().m_beats.clearSvet();
   }
 
   // ---------- what the cards can do ----------
 
-  locksHand(ids: number[] | null = null, pos = false): void {
-    CTBaseConst.logDEB('locksHand', `ids = '${CTFunStat.printArray(ids)}' pos=${pos}`)();
-    this.m_hand.locksAndUnBlack(ids, pos);
+  locksHand(ids: number[] | null = null): void {
+    CTBaseConst.logDEB('locksHand', `ids = '${ids ?? ''}'`)();
+    this.m_choice.close(ids);
   }
 
-  unlocksHand(ids: number[] | null = null, pos = false, fset = false): void {
-    const isTwoTaps = !this.isSettingsHandOneClick();
-    const isSelectable = fset || isTwoTaps;
-    if (this.isSettingsResizeHandAndOneClick())
-      this.enableModeMobileHand(this.m_hand.display(), this.m_table_view, LARGE_HAND);
-    CTBaseConst.logDEB('unlocksHand', `ids = '${CTFunStat.printArray(ids)}' pos=${pos} fset=${isSelectable}`)();
-    this.m_hand.unlocks(ids, pos, isSelectable);
-    this.m_hand.unBlackCards(ids, pos);
-    this.m_set_card = NO_CARD;
+  unlocksHand(ids: number[] | null = null): void {
+    CTBaseConst.logDEB('unlocksHand', `ids = '${ids ?? ''}'`)();
+    this.m_choice.unlock(ids);
   }
 
   /** What was dealt or flies when the offer comes is in the hand before its cards can be pressed. */
@@ -140,7 +123,7 @@ export class CEDurakPlace extends CEPlaceGame {
     if (!place) return;
     if (place.isState(CTDurakOffer.STATE_SET)) {
       this.locksHand();
-      this.addOfferStep(() => this.unlocksOnly(place.m_sets));
+      this.addOfferStep(() => this.m_choice.open(place.m_sets));
     }
     if (place.isState(CTDurakOffer.STATE_ADD)) this.showAdds();
     if (place.isState(CTDurakOffer.STATE_BEAT | CTDurakOffer.STATE_MOVE))
@@ -150,7 +133,7 @@ export class CEDurakPlace extends CEPlaceGame {
   /** A card that was chosen before is not any more, nor are its targets. */
   private unlocksDefence(place: CTDurakPlace): void {
     this.viewTable().m_beats.clearSvet();
-    this.unlocksOnly(this.getDefenceCards(place), true);
+    this.m_choice.open(this.getDefenceCards(place), true);
   }
 
   private getDefenceCards(place: CTDurakPlace): number[] {
@@ -158,18 +141,11 @@ export class CEDurakPlace extends CEPlaceGame {
     return [...new Set([...cards, ...(place.isState(CTDurakOffer.STATE_MOVE) ? place.m_moves : [])])];
   }
 
-  /** Only these cards are bright and can be pressed. */
-  private unlocksOnly(cards: number[], fset = false): void {
-    this.locksHand();
-    this.m_hand.blackCards();
-    if (cards.length > 0) this.unlocksHand(cards, false, fset);
-  }
-
   showAdds(): void {
     const place = this.logicPlace();
     const button = this.viewTable().m_b_endadd;
     if (!place) return;
-    this.unlocksOnly(place.getFreeAdds());
+    this.m_choice.open(place.getFreeAdds());
     if (place.m_adds.length > 0) button.startTimer(0);
     else if (place.m_timer && !place.isOfferAgain() && !button.isTimer()) button.startTimer(END_ADD);
   }
@@ -195,8 +171,9 @@ export class CEDurakPlace extends CEPlaceGame {
   onClickHand({ context: { id, card, isDouble } }: CTEvent<ICardEvent>): void {
     const place = this.logicPlace();
     if (!place?.isSelfUID()) return;
-    if (!this.isSettingsHandOneClick() && id !== this.m_set_card) {
-      this.chooseCard(id);
+    if (!this.m_choice.press(id)) {
+      this.viewTable().m_beats.clearSvet();
+      this.showTargets(id);
       if (this.getTargets(id).length < 2) return;
     }
     if (place.isState(CTDurakOffer.STATE_SET)) this.playSet(place, id);
@@ -204,27 +181,16 @@ export class CEDurakPlace extends CEPlaceGame {
     else this.playDefence(place, id, card);
   }
 
-  /** The first of two taps. */
-  private chooseCard(id: number): void {
-    this.m_set_card = id;
-    this.m_hand.unsetShiftCards();
-    this.m_hand.setShiftCards([id]);
-    this.viewTable().m_beats.clearSvet();
-    this.showTargets(id);
-  }
-
   private playSet(place: CTDurakPlace, id: number): void {
     this.endTurn();
     place.sendSet(id);
     if (place.isState(CTDurakOffer.STATE_ADD) && place.m_adds.length > 0) this.unlocksHand(place.m_adds);
-    this.showAddBeats(id, id);
+    this.showAddBeats(id);
   }
 
   /** The other cards that can be added stay open. After a double click one of them lies where the played card was. */
   private playAdd(place: CTDurakPlace, id: number, isDouble: boolean): void {
     if (isDouble && this.isSettingsHandOneClick()) return;
-    this.m_set_card = NO_CARD;
-    this.disableModeMobileHand();
     this.locksHand([id]);
     place.sendAdd(id);
   }
@@ -246,39 +212,29 @@ export class CEDurakPlace extends CEPlaceGame {
     }
     this.showTargets(id);
     if (!isOneClick) return;
-    this.unlocksOnly([id], true);
+    this.m_choice.open([id], true);
     this.m_hand.setShiftCards([id]);
   }
 
   // ---------- cards on their way ----------
 
-  /** A card attacks: it leaves the hand as `cardb` and lies on the table as `carde`. */
-  showAddBeats(cardb: number, carde: number): void {
-    this.flyToTrick(cardb, carde, this.viewTable().logicTable().m_table_cards1.length, true);
+  /** A card attacks. */
+  showAddBeats(card: number): void {
+    this.flyToTrick(card, this.viewTable().logicTable().m_table_cards1.length, true);
   }
 
-  /** A card beats the attack card `card`. */
-  showBeatBeats(cardb: number, carde: number, card: number): void {
-    this.flyToTrick(cardb, carde, this.viewTable().logicTable().m_table_cards1.indexOf(card), false);
+  showBeatBeats(card: number, attack: number): void {
+    this.flyToTrick(card, this.viewTable().logicTable().m_table_cards1.indexOf(attack), false);
   }
 
-  private flyToTrick(cardb: number, carde: number, pair: number, isAttack: boolean): void {
+  private flyToTrick(card: number, pair: number, isAttack: boolean): void {
     const table = this.viewTable();
-    const trick: IFlightTarget = {
-      getLanding: () => trickPlace(table.m_beats, table.m_beats.getCoord(pair, isAttack, true)),
-      flyIn: () => table.m_beats.addCard(carde, isAttack, pair),
-    };
-    const begin = (): void => table.startSoundStr('lib_card_go');
-    const end = (): void => table.startSoundStr('lib_card_table');
-    table.addAnimQueue(new CTAnimationCard(table.getLayerAnim(), this.m_hand, trick, carde, FLIGHT, cardb, begin, end));
+    playCard(table, this.m_hand, pairTarget(table.m_beats, pair, isAttack), card, FLIGHT);
   }
 
   /** A card that has flown to the table comes back to the hand, which shows these cards. */
   returnCard(card: number, cards: readonly number[]): void {
-    this.viewTable().addStep(() => {
-      this.viewTable().m_beats.delCard(card);
-      this.m_hand.setCards(cards);
-    });
+    returnCard(this.viewTable(), this.viewTable().m_beats, this.m_hand, card, cards, FLIGHT);
   }
 
   /** The seat takes the trick. */
@@ -289,15 +245,14 @@ export class CEDurakPlace extends CEPlaceGame {
     const { m_table_cards1, m_table_cards2 } = table.logicTable();
     const trick = [...m_table_cards1, ...m_table_cards2];
     const received = place.m_cards_add;
-    const take = new CTAnimation();
-    const begin = (): void => {
-      for (const flight of takeTrick(table, this.m_hand, received, trick)) take.addElement(flight);
+    const take = (): CTAnimElementCard[] => {
+      const flights = takeTrick(table, table.m_beats, this.m_hand, received, trick, FLIGHT);
       table.animClearCards();
+      return flights;
     };
     table.animLook();
     this.m_cards = place.m_cards;
-    take.init(null, begin, () => this.m_hand.setCards(this.m_cards));
-    table.addAnimQueue(take);
+    flyTogether(table, take, () => this.m_hand.setCards(this.m_cards));
   }
 
   createObjDealAnim(add = false): IDealt | null {

@@ -3,11 +3,12 @@ import { Button } from '../../overall/elements/controls/Button';
 import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
+import { turnOver } from '../cards/beatsFlights';
 import { CEBeatsCards } from '../cards/CEBeatsCards';
 import { CECardsDeck } from '../cards/CECardsDeck';
 import { CELight } from '../cards/CELight';
-import { CTAnimation } from '../sdk/anim/CTAnimation';
-import { CTAnimationCardsDeal, type IDealt } from '../sdk/anim/CTAnimationCardsDeal';
+import { flyTogether } from '../cards/cardFlights';
+import { dealCards, resetDeck, roundFrom, type TDeal, turnTrump } from '../cards/dealCards';
 import { CETableGame } from '../sdk/CETableGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
 import type { CTTableGame } from '../sdk/CTTableGame';
@@ -15,12 +16,13 @@ import type { CEDurakPlace } from './CEDurakPlace';
 import { CTDurakOffer } from './CTDurakOffer';
 import type { CTDurakPlace } from './CTDurakPlace';
 import type { CTDurakTable } from './CTDurakTable';
-import { turnOver } from './turnOver';
 
 /** Cards of the pack. */
 const PACK = 36;
 /** Milliseconds for which the last card of a trick can be seen. */
 const LOOK = 500;
+/** Milliseconds in which a beaten trick turns over. */
+const TURN_OVER = 300;
 
 /** The screen of a durak table: deck, trick, lamps at the seats, and the buttons that take the trick or end adding. */
 export class CEDurakTable extends CETableGame {
@@ -185,42 +187,33 @@ export class CEDurakTable extends CETableGame {
   }
 
   animRoundBegin(): void {
-    const deal = this.createDeal(this.joinedPlaces());
     this.resetDeck();
-    this.addAnimQueue(deal);
+    this.addDeal(() => true);
     this.addTrump();
     this.addStep(this.showAddsAgain);
   }
 
   protected resetDeck(): void {
-    this.m_deck.delTrump();
-    this.m_deck.setCount(PACK);
+    resetDeck(this.m_deck, PACK);
   }
 
   protected addTrump(): void {
-    const turn = this.m_deck.getAnimTrump(this.logicTable().m_trump);
-    if (turn) this.addAnimQueue(turn);
+    turnTrump(this, this.m_deck, this.logicTable().m_trump);
   }
 
-  protected createDeal(places: readonly CEDurakPlace[], add = false, onCard: (() => void) | null = null): CTAnimation {
-    const hands = places.map((view) => view.createObjDealAnim(add)).filter((hand): hand is IDealt => !!hand);
-    const deal = new CTAnimationCardsDeal();
-    const { DEF_TIME_FLIGHT, DEF_TIME_DELAY } = CTAnimationCardsDeal;
-    deal.initDeal(this.getLayerAnim(), hands, this.m_deck, add, DEF_TIME_FLIGHT, DEF_TIME_DELAY, 1, onCard);
-    return deal;
+  /** Deals round the table, beginning at the first seat that passes the test. */
+  protected addDeal(isFirst: (place: CTDurakPlace) => boolean, deal: TDeal = {}): void {
+    const views = this.joinedPlaces();
+    const first = views.findIndex((view) => isFirst(view.logicPlace() as CTDurakPlace));
+    const hands = roundFrom(views, first).map((view) => view.createObjDealAnim(deal.add));
+    dealCards(this, this.m_deck, hands, deal);
   }
 
   /** The hands are filled up after a trick, that of the attacker first. */
   animTurnCommit(): void {
     this.hidesLight();
     this.hidenButtons();
-    const places = this.joinedPlaces();
-    const first = Math.max(
-      places.findIndex((view) => view.logicPlace()?.m_attack_old),
-      0,
-    );
-    const order = [...places.slice(first), ...places.slice(0, first)];
-    this.addAnimQueue(this.createDeal(order, true, () => this.startSoundStr('lib_card_go_deck')));
+    this.addDeal((place) => place.m_attack_old, { add: true, sound: 'lib_card_go_deck' });
     this.addStep(this.updateDeck);
     this.addStep(this.showAddsAgain);
   }
@@ -246,12 +239,11 @@ export class CEDurakTable extends CETableGame {
 
   /** The beaten cards turn over and are gone. */
   protected animTurnOver(): void {
-    const turn = new CTAnimation();
-    turn.init(null, () => {
-      for (const element of turnOver(this.getLayerAnim(), this.m_beats)) turn.addElement(element);
+    flyTogether(this, () => {
+      const flights = turnOver(this, this.m_beats, TURN_OVER);
       this.animClearCards();
+      return flights;
     });
-    this.addAnimQueue(turn);
   }
 
   animClearCards(): void {

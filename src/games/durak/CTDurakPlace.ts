@@ -235,8 +235,8 @@ export class CTDurakPlace extends CTDurakOffer {
   }
 
   private attack(card: number, flies = true): void {
-    const face = this.layDown(card);
-    if (flies) this.viewPlace().showAddBeats(face, card);
+    this.layDown();
+    if (flies) this.viewPlace().showAddBeats(card);
     this.logicTable().m_table_cards1.push(card);
   }
 
@@ -245,19 +245,18 @@ export class CTDurakPlace extends CTDurakOffer {
       this.viewPlace().showActionTake();
       return;
     }
-    this.viewPlace().showBeatBeats(this.layDown(card), card, attack);
+    this.layDown();
+    this.viewPlace().showBeatBeats(card, attack);
     this.logicTable().m_table_cards2.push(card);
     this.viewPlace().showActionBeat(attack);
   }
 
   /**
-   * A card leaves the hand; gives how it looks there. Hidden cards are only counted: without this one the old hand tells
+   * A card leaves the hand. Hidden cards are only counted: without this one the old hand tells
    * how many were drawn, should the same message end the trick.
    */
-  private layDown(card: number): number {
-    if (this.isSelfUID()) return card;
-    this.m_cards_old = this.m_cards_old.slice(1);
-    return CTCard.CidNone;
+  private layDown(): void {
+    if (!this.isSelfUID()) this.m_cards_old = this.m_cards_old.slice(1);
   }
 
   // ---------- the player's turns ----------

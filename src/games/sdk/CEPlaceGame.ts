@@ -25,6 +25,7 @@ export class CEPlaceGame extends CEPlaceHand implements IPlaceViewHooks {
   /** A game may make one of its own before it calls `init`. */
   m_avatar: CEAvatarGame | null = null;
   private m_obj_team: Element | null = null;
+  private m_shown = true;
   private m_win_swim: CESwimUot | null = null;
 
   constructor(
@@ -52,12 +53,18 @@ export class CEPlaceGame extends CEPlaceHand implements IPlaceViewHooks {
     super.onDestroy();
   }
 
+  /** Partners have the same colour and number. The mark comes and goes with its seat. */
   updateObjTeam(): void {
     const mark = this.m_obj_team;
     const isTeam = this.m_table_v.isTeam();
-    CVObject.setVisible(mark, isTeam);
-    if (isTeam && mark instanceof SVGGraphicsElement)
-      mark.style.fill = this.m_table_v.getFiltrTeam(this.m_place?.getId() ?? this.m_pos);
+    CVObject.setVisible(mark, isTeam && this.m_shown);
+    if (!isTeam || !(mark instanceof SVGGraphicsElement)) return;
+    const id = this.m_place?.getId() ?? this.m_pos;
+    const team = String((id % 2) + 1);
+    mark.style.fill = this.m_table_v.getFiltrTeam(id);
+    mark.dataset.team = team;
+    mark.setAttribute('aria-label', `${this.m_table_v.getCore().getLanguageStr('GAMES_TEXT_TEAM')} ${team}`);
+    mark.querySelector('text')?.replaceChildren(team);
   }
 
   /** The stay at the table ends. */
@@ -68,6 +75,7 @@ export class CEPlaceGame extends CEPlaceHand implements IPlaceViewHooks {
 
   updateLanguage(): void {
     this.m_avatar?.updateLanguage();
+    this.updateObjTeam();
   }
 
   onPlaceJoin(_event: CTEvent): void {
@@ -86,6 +94,8 @@ export class CEPlaceGame extends CEPlaceHand implements IPlaceViewHooks {
 
   showPlace(show: boolean): void {
     if (this.m_avatar) this.m_avatar.visible = show;
+    this.m_shown = show;
+    this.updateObjTeam();
   }
 
   /** Shows the player of the seat, or the free seat. */
@@ -136,6 +146,7 @@ export class CEPlaceGame extends CEPlaceHand implements IPlaceViewHooks {
   /** Times are whole seconds; -1 keeps one as it is. */
   startTimer(turn = -1, round = -1, game = -1): void {
     this.m_avatar?.startTimer(turn, round, game);
+    this.updateOwnTurn();
     if (this.m_avatar) this.onStartTurn();
   }
 
@@ -155,7 +166,12 @@ export class CEPlaceGame extends CEPlaceHand implements IPlaceViewHooks {
 
   stopTimer(turn = -1, round = -1, game = -1): void {
     this.m_avatar?.stopTimer(turn, round, game);
+    this.updateOwnTurn();
     if (this.m_avatar) this.onStopTurn();
+  }
+
+  private updateOwnTurn(): void {
+    if (this.m_pos === 0) this.m_table_v.showOwnTurn(this.isTimer() && !!this.m_place?.isSelfUID());
   }
 
   isTimer(): boolean {

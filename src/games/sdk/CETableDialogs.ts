@@ -59,6 +59,8 @@ export abstract class CETableDialogs extends CETableButtons {
   m_win_dialog: CVObject | null = null;
   protected m_win_game_end: CEGameResultWin | null = null;
   protected m_win_game_score: CEWinGameScore | null = null;
+  /** The result that waits for the last move to be seen. */
+  private m_game_end_rows: readonly ResultUserGame[] | null = null;
   /** The current dialog, when it is a question or waits for an answer. */
   private m_win_request: CVObject | null = null;
   /** All windows that were opened here and may still be there. */
@@ -258,13 +260,22 @@ export abstract class CETableDialogs extends CETableButtons {
    */
   showGameEnd(rows: readonly ResultUserGame[], sparing = 0): void {
     this.closeWinDialog();
-    this.addStep(() => this.openGameEnd(rows, sparing));
+    this.m_game_end_rows = rows;
+    this.addStep(() => {
+      if (this.m_game_end_rows === rows) this.openGameEnd(rows, sparing);
+    });
+  }
+
+  /** The result is out of date, whether it is open or still waits. */
+  dropGameEnd(): void {
+    this.m_win_game_end?.removeParentChild();
+    this.m_win_game_end?.destroy();
+    this.m_win_game_end = this.m_game_end_rows = null;
   }
 
   private openGameEnd(rows: readonly ResultUserGame[], sparing: number): void {
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WIN_MESSAGE);
-    this.m_win_game_end?.removeParentChild();
-    this.m_win_game_end?.destroy();
+    this.dropGameEnd();
     const turnir = this.m_base.isTurnir();
     const getText = (key: string): string => this.m_base.getLanguageStr(key);
     const [name, text] = turnir ? matchTexts(sparing) : ['GAMES_WIN_GAME_END_NAME', 'GAMES_WIN_GAME_END_TEXT'];

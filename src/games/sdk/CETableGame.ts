@@ -1,5 +1,6 @@
 import type { CTConventionData } from '../../overall/convention/CTConventionData';
 import { CTEvent } from '../../overall/events/CTEvent';
+import { labelParts } from '../../overall/language/labelParts';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CVObject } from '../../visuals/CVObject';
@@ -71,6 +72,7 @@ export class CETableGame extends CETableDialogs implements ITableViewHooks {
   }
 
   updateLanguage(): void {
+    if (this.m_table_e) labelParts(this.m_table_e, (key) => this.m_base.getLanguageStr(key));
     this.updateButtonsLanguage();
     for (const view of this.m_places_v) view.updateLanguage();
     this.updateWaiting(this.m_base.getLanguageStr('GAMES_WIN_TEXT_WAIT_PL'));
@@ -78,6 +80,11 @@ export class CETableGame extends CETableDialogs implements ITableViewHooks {
 
   onGameBegin(): void {
     for (const view of this.m_places_v) view.onGameBegin();
+  }
+
+  /** Lights the table up while the own clock runs. */
+  showOwnTurn(show: boolean): void {
+    this.m_table_e?.classList.toggle('vmcl_own_turn', show);
   }
 
   isTeam(): boolean {
@@ -92,6 +99,8 @@ export class CETableGame extends CETableDialogs implements ITableViewHooks {
   /** Ends everything that moves, then the view itself. A failure is logged and keeps no other step from its work. */
   closeGame(): void {
     if (this.isDestroy()) return;
+    this.m_closing = true;
+    this.dropGameEnd();
     for (const step of [this.stopAnimQueue, this.stopAnimAtOnce, this.closeWinDialog, this.destroy]) {
       try {
         step.call(this);

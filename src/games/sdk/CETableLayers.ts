@@ -36,6 +36,8 @@ export class CETableLayers extends CVObject {
   readonly m_anim_atonce = new CTAnimAtOnce();
   protected readonly m_win_wait_pl: CESwimUot;
   protected m_str_wait = '';
+  /** The player has left: what still waits in the queues ends in silence. */
+  protected m_closing = false;
   private m_table_notice: CESwimUot | null = null;
 
   constructor(readonly m_base: CTBaseGame) {
@@ -127,6 +129,7 @@ export class CETableLayers extends CVObject {
 
   /** Plays a sound of the game's list, once the frame that asks for it is drawn: a browser takes its time to begin. */
   startSoundStr(id: string): void {
+    if (this.m_closing) return;
     CTBaseConst.addFunRunQueryFreeCursor(CTSoundConst.playSoundObject, this.m_base.getAudioObj(id));
   }
 

@@ -214,6 +214,7 @@ export class CTTableGame extends CTTableVotes implements ITableHooks {
     this.setState(CTTableState.STATE_GAME_RUN);
     this.m_count_surrender = this.m_count_draw = 0;
     this.m_end_sparing = false;
+    this.m_table_v.dropGameEnd();
     this.m_table_v.closeRequestWin();
     for (const seat of this.m_places) seat.getPlaceV().enabledSit(false);
     this.m_table_v.onGameBegin();

@@ -42,11 +42,16 @@ export abstract class CEHandBase<V extends CEPieceView, R extends ObjElem<V>>
   protected m_sx = 2;
   protected m_minsx = 15;
   protected m_minsy = 30;
+  /** The smallest step within a row and the step between rows, where the template wants its own. */
+  private readonly m_steps: Point;
 
   constructor(display: Element | null, width: number, height: number) {
     super();
     this.create(display);
     this.m_sizeRect = new Rectangle(0, 0, width, height);
+    const design = CVObject.getElementObj<Element>(display, 'eo_design_view');
+    const read = (name: string, usual: number): number => Number(design?.getAttribute(name) ?? usual);
+    this.m_steps = new Point(read('data-step', this.m_minsx), read('data-row', this.m_minsy));
     readDesign(display, this.m_sizeRect);
     this.m_typeR = !!CVObject.getElementObj(display, 'eo_type_right');
     CVObject.removeAllChildren(display);
@@ -81,7 +86,7 @@ export abstract class CEHandBase<V extends CEPieceView, R extends ObjElem<V>>
   }
 
   /** Where a piece with that corner lies on the screen. */
-  toScreen({ x, y }: Point, angle = this.screenAngle()): CTRect {
+  toScreen({ x, y }: Pick<Point, 'x' | 'y'>, angle = this.screenAngle()): CTRect {
     const { x: width, y: height } = this.pieceSize();
     const place = new Rectangle(x, y, width, height);
     const display = this.displaySVG();
@@ -107,8 +112,8 @@ export abstract class CEHandBase<V extends CEPieceView, R extends ObjElem<V>>
   protected abstract readView(record: R): void;
 
   protected initArea(size: Point | null, xy: Point | null, typeR: number | undefined): void {
-    this.m_minsx = 15;
-    this.m_minsy = 30;
+    this.m_minsx = this.m_steps.x;
+    this.m_minsy = this.m_steps.y;
     this.m_sx = 2;
     if (typeR !== undefined) this.m_typeR = typeR > 0;
     if (size) [this.m_sizeRect.width, this.m_sizeRect.height] = [size.x, size.y];

@@ -1,0 +1,60 @@
+import { CTObject } from '../../overall/object/CTObject';
+import { Rectangle } from '../../overall/object/Rectangle';
+import { EBase } from '../../visuals/EBase';
+import type { CEPlaceGame } from '../sdk/CEPlaceGame';
+import { CECardVzyatka } from './CECardVzyatka';
+
+/**
+ * What a seat has won: its score in the game, and its points and tricks in the round. The seat's view owns it. A table
+ * may lack any of these parts.
+ */
+export class CESeatScore extends CTObject {
+  private readonly m_eo_score: Element | null;
+  private readonly m_eo_rscore: Element | null;
+  /** An empty group at whose origin taken tricks arrive. */
+  private readonly m_coord_bank: Element | null;
+  private readonly m_count_vs: CECardVzyatka;
+
+  constructor(seat: CEPlaceGame) {
+    super();
+    const find = (name: string) => seat.getTableV().getResInTable<Element>(`${name}_${seat.getPos()}`);
+    this.m_eo_score = find('eo_score');
+    this.m_eo_rscore = find('eo_rscore');
+    this.m_coord_bank = find('eo_coord_bank');
+    this.m_count_vs = new CECardVzyatka(find('eo_vsatka_list'));
+    this.clear();
+  }
+
+  override onDestroy(): void {
+    this.m_count_vs.destroy();
+    super.onDestroy();
+  }
+
+  /** As at a free seat. */
+  clear(): void {
+    this.setScore(Number.NaN);
+    this.setRound(0);
+  }
+
+  /** NaN shows nothing. */
+  setScore(score = 0): void {
+    write(this.m_eo_score, Number.isNaN(score) ? '' : String(score));
+  }
+
+  /** Points show from 1 on. */
+  setRound(tricks: number, points = 0): void {
+    this.m_count_vs.setCount(tricks);
+    write(this.m_eo_rscore, points > 0 ? String(points) : '');
+  }
+
+  /** Where on the screen a taken trick ends. */
+  getRectBank(): Rectangle | null {
+    if (!(this.m_coord_bank instanceof SVGGraphicsElement)) return null;
+    const mark = new Rectangle(0, 0, CECardVzyatka.DEF_WIDTH, CECardVzyatka.DEF_HEIGHT);
+    return EBase.localToGlobalRect(this.m_coord_bank, mark);
+  }
+}
+
+function write(element: Element | null, text: string): void {
+  if (element && element.textContent !== text) element.textContent = text;
+}
