@@ -106,6 +106,16 @@ test('added cards go one by one, and a refused one is free again', () => {
   expect(table.logicPlace(0).viewPlace().isTimer()).toBe(true);
   answer('tn_make', '<error id="7"/>', ids[1]);
   expect(open()).toEqual(['6♣', '8♣', '10♠']);
+  expect(text('vm_cl_layer_swim')).toBe('No room for another card');
+});
+
+test('a defender who takes while the attack still flies cannot answer with a card as well', () => {
+  const { view, cmd, land, open, buttons } = openOffer('add="0"', '5');
+  view.addPause(60_000);
+  cmd('tn_offer', seat(1, { game: 'defence="1" timer="yes"', turn: 'beat="5:9"' }));
+  view.onTake();
+  land();
+  expect([open(), buttons()]).toEqual([[], []]);
 });
 
 test('a card that could not be sent is free again, and later answers still find theirs', async () => {

@@ -279,14 +279,15 @@ export class CTDurakPlace extends CTDurakOffer {
     return this.m_adds.filter((card) => !sent.includes(card));
   }
 
-  /** The server has refused a turn that was sent here. */
-  takeBack(request: number): void {
+  /** The server has refused a turn that was sent here. True when it was an added card. */
+  takeBack(request: number): boolean {
     if (this.m_lead?.request === request) this.returnLead(this.m_cards);
     const card = this.m_sent_adds.get(request);
-    if (card === undefined) return;
+    if (card === undefined) return false;
     this.m_sent_adds.delete(request);
     if (this.m_timer) this.viewPlace().startTimer();
     if (this.isState(CTDurakOffer.STATE_ADD) && this.m_adds.includes(card)) this.viewPlace().unlocksHand([card]);
+    return true;
   }
 
   /** The card that has flown too early comes back to the hand, which shows these cards. */

@@ -130,17 +130,13 @@ export class CTDurakTable extends CTTableGame {
     return true;
   }
 
-  /** The framework shows the offer again when it is still open. */
+  /** A refused extra card is simply free again; for any other turn the framework shows the offer once more. */
   override receiveMsgTurnMake(answer: CTNode, error: number, id: number): void {
-    const isAdd = this.m_send_ids[0] === id;
     const isRefused = error > 0 || !!childNode(answer, 'turn')?.isAttr('noadd');
-    if (isAdd) this.m_send_ids.shift();
-    if (isAdd && isRefused) {
-      this.m_send_ids = [];
-      this.viewTable().showErrorAdd();
-    }
-    if (isRefused) (this.getSelfPlace() as CTDurakPlace | null)?.takeBack(id);
+    if (this.m_send_ids[0] === id) this.m_send_ids = isRefused ? [] : this.m_send_ids.slice(1);
+    const isAdd = isRefused && !!(this.getSelfPlace() as CTDurakPlace | null)?.takeBack(id);
     if (!isAdd) super.receiveMsgTurnMake(answer, error, id);
+    else if (id > 0) this.viewTable().showErrorAdd();
   }
 }
 

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTTimerEvent } from '../../overall/events/CTTimerEvent';
+import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTAnimationFun } from './anim/CTAnimationFun';
 import { CETableGame } from './CETableGame';
 import { closeTable, openTable, press, user } from './table.fixture';
@@ -125,4 +126,54 @@ test('seats beyond those of the table are hidden, and teams have colours', () =>
   expect([view.m_places_v.length, view.getResInTable('eo_place_3')?.style.visibility]).toEqual([2, 'hidden']);
   expect([0, 1, 2, 3].map((id) => view.getFiltrTeam(id)[5])).toEqual(['f', '0', 'f', '0']);
   view.closeGame();
+});
+
+test('the table is lit only while the own clock runs', () => {
+  const { cmd, table, refuse } = openTable();
+  const isLit = (): boolean => !!document.querySelector('.vmcl_own_turn');
+  const steps = [
+    () => cmd('tn_offer', user(2, 2)),
+    () => cmd('tn_offer', user(1, 1)),
+    () => table.m_places[0].sendTurnMake([['card', 5]]),
+    refuse,
+    () => cmd('rd_end'),
+  ];
+  const lit = steps.map((step) => {
+    step();
+    return isLit();
+  });
+  expect(lit).toEqual([false, true, false, true, false]);
+});
+
+test.each([
+  [1, ['Pair 2', 'Pair 1', 'Pair 2', '']],
+  [0, ['', '', '', '']],
+])('with team %i the player at the second seat sees the marks %j', (team, want) => {
+  const { view } = openTable({ uid: 2, places: 4, seats: { 2: 2, 3: 3, 4: 4 }, convention: { team } });
+  const marks = [0, 1, 2, 3].map((pos) => view.getResInTable(`eo_obj_team_${pos}`));
+  const isSeen = (mark: Element | null) => mark?.checkVisibility({ visibilityProperty: true });
+  expect(marks.map((mark) => (isSeen(mark) ? mark?.getAttribute('aria-label') : ''))).toEqual(want);
+});
+
+test.each([
+  ['waits for the last move', 60_000],
+  ['is open', 0],
+])('a result that %s does not lock the next game', (_name, pause) => {
+  const { view, cmd, land } = openTable();
+  if (pause) view.addPause(pause);
+  cmd('gend');
+  cmd('gbegin');
+  land();
+  expect(document.querySelector('.eo_result_table, [inert]')).toBeNull();
+});
+
+test('a table that is left before its result makes no more sound', () => {
+  const { view, cmd, game } = openTable();
+  const sounds = [vi.spyOn(CTSoundConst, 'playSoundType'), vi.spyOn(game, 'getAudioObj')];
+  view.addPause(60_000);
+  view.addStep(() => view.startSoundStr('lib_card_table'));
+  cmd('gend');
+  for (const sound of sounds) sound.mockClear();
+  game.CloseGame();
+  expect(sounds.map((sound) => sound.mock.calls.length)).toEqual([0, 0]);
 });
