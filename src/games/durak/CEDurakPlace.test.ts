@@ -106,7 +106,7 @@ test('added cards go one by one, and a refused one is free again', () => {
   expect(table.logicPlace(0).viewPlace().isTimer()).toBe(true);
   answer('tn_make', '<error id="7"/>', ids[1]);
   expect(open()).toEqual(['6♣', '8♣', '10♠']);
-  expect(text('vm_cl_layer_swim')).toBe('No room for another card');
+  expect(text('vm_cl_layer_swim')).toBe('I play the 6 of spadesNo room for another card');
 });
 
 test('a defender who takes while the attack still flies cannot answer with a card as well', () => {

@@ -158,13 +158,13 @@ test.each([
 test.each([
   ['waits for the last move', 60_000],
   ['is open', 0],
-])('a result that %s does not lock the next game', (_name, pause) => {
+])('a result that %s does not lock the next game', async (_name, pause) => {
   const { view, cmd, land } = openTable();
   if (pause) view.addPause(pause);
   cmd('gend');
   cmd('gbegin');
   land();
-  expect(document.querySelector('.eo_result_table, [inert]')).toBeNull();
+  await expect.poll(() => document.querySelectorAll('.eo_result_table, [inert]').length).toBe(0);
 });
 
 test('a table that is left before its result makes no more sound', () => {
