@@ -205,7 +205,7 @@ export class CEObjContent extends CEPieceView {
     this.dispatchEvent(new CTEvent(type, 0, context, null, this));
   }
 
-  private switchSet(bit: number, isOn: boolean): void {
+  protected switchSet(bit: number, isOn: boolean): void {
     this.setFSets(isOn ? this.addMaska(this.m_fsets, bit) : this.delMaska(this.m_fsets, bit));
   }
 

@@ -1,0 +1,112 @@
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import type { CTEvent } from '../../overall/events/CTEvent';
+import { CELight } from '../cards/CELight';
+import type { IDealt } from '../sdk/anim/CTAnimationCardsDeal';
+import { CETableGame } from '../sdk/CETableGame';
+import { CEDieBoard } from './CEDieBoard';
+import { CEDominoBasar } from './CEDominoBasar';
+import type { CEDominoPlace } from './CEDominoPlace';
+import { CTAnimationDominoDeal } from './CTAnimationDominoDeal';
+import type { CTDominoPlace } from './CTDominoPlace';
+import type { CTDominoTable } from './CTDominoTable';
+
+/** The screen of a domino table: board, bazaar and the lamps at the seats. */
+export class CEDominoTable extends CETableGame {
+  static readonly MESSAGE_FISH = 'MESSAGE_FISH';
+
+  m_basar!: CEDominoBasar;
+  m_board!: CEDieBoard;
+  private m_light: CELight | null = null;
+  private m_game_text: Element | null = null;
+
+  override init(...[table, sketch, places, convention, update = true]: Parameters<CETableGame['init']>): void {
+    super.init(table, sketch, places, convention, false);
+    this.m_basar = new CEDominoBasar(this.getResInTable('eo_basar'));
+    this.m_board = new CEDieBoard(this.getResInTable('eo_die_board'));
+    this.m_light = new CELight(this.getResInTable('eo_light'));
+    this.m_game_text = this.getResInTable('eo_text_name');
+    this.m_basar.init();
+    this.m_board.init(this.logicTable().isDOsel());
+    this.listenTo(this.m_board, CElementsConst.EVENT_OK, this.onClickHand);
+    if (update) this.updateLanguage();
+  }
+
+  override onDestroy(): void {
+    for (const part of [this.m_basar, this.m_board, this.m_light]) part?.destroy();
+    super.onDestroy();
+  }
+
+  logicTable(): CTDominoTable {
+    return this.m_table as CTDominoTable;
+  }
+
+  viewPlace(i: number): CEDominoPlace {
+    return this.m_places_v[i] as CEDominoPlace;
+  }
+
+  override getNameView(count: number): string {
+    return `vm_cl_lib_game_table_${Math.min(Math.max(count, 2), 4)}`;
+  }
+
+  override updateLanguage(): void {
+    super.updateLanguage();
+    if (this.m_game_text) this.m_game_text.textContent = this.m_base.getNameGame();
+  }
+
+  setLight(pos: number, on = true): void {
+    this.m_light?.show(pos, on);
+  }
+
+  hidesLight(): void {
+    this.m_light?.hides();
+  }
+
+  /** Nothing of what was before moves on. */
+  clearGame(): void {
+    this.stopAnimQueue();
+    this.clearRound();
+  }
+
+  clearRound(): void {
+    this.hideMsg();
+    this.m_board.clearAll();
+    this.m_basar.clearBasar();
+    for (const view of this.joinedPlaces()) view.clearRound();
+  }
+
+  /** Deals from a bazaar of so many tiles. */
+  animRoundBegin(count: number): void {
+    this.m_basar.setCount(count);
+    this.addDeal(this.joinedPlaces().map((view) => view.createObjDealAnim()));
+  }
+
+  /** With `add` the hands keep what they hold. */
+  addDeal(hands: readonly IDealt[], add = false): void {
+    const deal = new CTAnimationDominoDeal();
+    deal.initDeal(this.getLayerAnim(), hands, this.m_basar, add);
+    this.addAnimQueue(deal);
+  }
+
+  animRoundEnd(): void {
+    this.hidesLight();
+    this.addStep(this.showFish);
+  }
+
+  animGameEnd(): void {
+    this.hidesLight();
+  }
+
+  /** Tells why a round has ended in which everybody still holds tiles. */
+  private showFish(): void {
+    const isFish = this.m_board.isBlocked() && this.joinedPlaces().every((view) => view.m_hand.countObjs() > 0);
+    if (isFish) this.showMsg(this.m_base.getLanguageStr(CEDominoTable.MESSAGE_FISH));
+  }
+
+  private joinedPlaces(): CEDominoPlace[] {
+    return (this.m_places_v as CEDominoPlace[]).filter((view) => view.isJoin());
+  }
+
+  private onClickHand({ context: end }: CTEvent<number>): void {
+    (this.m_table.getSelfPlace() as CTDominoPlace | null)?.viewPlace().setClickBoard(end);
+  }
+}
