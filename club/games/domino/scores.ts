@@ -21,7 +21,8 @@ function pointsOfSides(game: Domino): number[] {
 /** The seats whose side writes nothing: it is out, or has the fewest points of a blocked round. */
 function bestSeats(game: Domino): number[] {
   const [winner, points] = [winnerOf(game), pointsOfSides(game)];
-  const isBest = (seat: number) => (winner >= 0 ? isSameSide(game, seat, winner) : points[seat] === Math.min(...points));
+  const isBest = (seat: number) =>
+    winner >= 0 ? isSameSide(game, seat, winner) : points[seat] === Math.min(...points);
   return [...points.keys()].filter(isBest);
 }
 

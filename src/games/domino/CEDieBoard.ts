@@ -156,6 +156,7 @@ export class CEDieBoard extends CVObject {
   }
 
   private onPlace({ context: { obj } }: CTEvent<IDominoEvent>): void {
-    if (obj instanceof CEDieCandidate) this.dispatchEvent(new CTEvent(CElementsConst.EVENT_OK, 0, obj.m_end, null, this));
+    if (obj instanceof CEDieCandidate)
+      this.dispatchEvent(new CTEvent(CElementsConst.EVENT_OK, 0, obj.m_end, null, this));
   }
 }

@@ -103,7 +103,10 @@ function weighEdges({ m_dx, m_dy }: CTDieObject, cell: TCell): number {
 
 /** Of equally good places, the first. */
 export function bestOf<P extends CTDieObject | null>(places: readonly P[]): P | null {
-  return places.reduce<P | null>((best, place) => (place && (!best || place.m_kach < best.m_kach) ? place : best), null);
+  return places.reduce<P | null>(
+    (best, place) => (place && (!best || place.m_kach < best.m_kach) ? place : best),
+    null,
+  );
 }
 
 /** Degrees by which the drawing, whose smaller half is at the top, is turned. */

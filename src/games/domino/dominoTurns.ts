@@ -28,7 +28,11 @@ export function readSets(turn: CTNode): number[][] {
 export function readMove(turn: CTNode): TDominoMove | null {
   const end = ENDS.find((number) => turn.isAttr(`end${number}`));
   if (!end) return null;
-  return { end, id: readTiles(turn.getAttr(`end${end}`))[0] ?? CTDomino.CidNone, lock: readInt(turn, `lock${end}`) > 0 };
+  return {
+    end,
+    id: readTiles(turn.getAttr(`end${end}`))[0] ?? CTDomino.CidNone,
+    lock: readInt(turn, `lock${end}`) > 0,
+  };
 }
 
 export const isSameMove = (a: TDominoMove | null, b: TDominoMove | null): boolean =>

@@ -14,7 +14,12 @@ const FLIGHT = 200;
  * Queues the flight of a tile that the hand shows as `face`. Its place is found when the flight begins: only then does
  * the board hold every earlier move.
  */
-export function flyToBoard(table: CEDominoTable, hand: CEDominoHand, { end, id, lock }: TDominoMove, face: number): void {
+export function flyToBoard(
+  table: CEDominoTable,
+  hand: CEDominoHand,
+  { end, id, lock }: TDominoMove,
+  face: number,
+): void {
   const board = table.m_board;
   let place: CTDieObject | null = null;
   const target: IFlightTarget = {
@@ -28,5 +33,7 @@ export function flyToBoard(table: CEDominoTable, hand: CEDominoHand, { end, id, 
       else CTBaseConst.logDEB('flyToBoard', `No place for tile ${id} at end ${end}`)();
     },
   };
-  table.addAnimQueue(new CTAnimationDomino(table.getLayerAnim(), hand, target, lock ? CTDomino.CidNone : id, FLIGHT, face));
+  table.addAnimQueue(
+    new CTAnimationDomino(table.getLayerAnim(), hand, target, lock ? CTDomino.CidNone : id, FLIGHT, face),
+  );
 }
