@@ -29,8 +29,8 @@ export const games = await loadGames({
   nardid: null,
   nardik: null,
   // Dominoes
-  domino_kozel: null,
-  domino_osel: null,
+  domino_kozel: shelve.begun(import('./domino/wire')),
+  domino_osel: shelve.begun(import('./domino/wire')),
   // Chess
   shahmati: null,
   // Draughts

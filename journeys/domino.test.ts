@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { RESULT } from './playDurak';
+import { bringAnna, sitDown } from './sitDown';
+import type { Visitor } from './Visitor';
+
+const POSITION = 'line: 34; hands: 33 66 / 45 00 02; bazaar: 12 36 15 03; scores: 0 / 99; turn: 1';
+
+test('Anna makes a cross, draws, comes back after a reload, locks a double and goes out', async () => {
+  const [anna, club] = await bringAnna({ minute: 30_000, hasBegunGames: true });
+  await anna.open();
+  await anna.signIn('anna', true);
+  await anna.press('.eo_cvpanel_el_open');
+  await anna.press('.eo_cvpanel_el:has-text("осёл")');
+  await sitDown(anna, club, POSITION);
+  await press(anna, '3:3', '3:3 → 1');
+  await anna.sees(tile('3:6'));
+  const table = await readTable(anna);
+  expect(table.map((tiles) => tiles.length)).toEqual([3, 3, 2, 20]);
+
+  await anna.page.reload();
+  await anna.sees(tile('3:6'));
+  expect(await readTable(anna)).toEqual(table);
+  await press(anna, '3:6', '3:6 → 3', '6:6 🔒', '6:6 → 3');
+  await anna.sees('.eo_die_board [href="#vm_lib_domino_lock"]');
+  await press(anna, '1:2', '1:2');
+  await anna.reads(RESULT, /Победа/);
+});
+
+const tile = (name: string): string => `[role=button][aria-label="${name}"]`;
+
+async function press(visitor: Visitor, ...names: string[]): Promise<void> {
+  for (const name of names) await visitor.press(tile(name));
+}
+
+/** The faces on the board, in both hands and in the bazaar. */
+function readTable({ page }: Visitor): Promise<(string | null)[][]> {
+  const read = (part: string) =>
+    page
+      .locator(`.${part} [href^="#vm_lib_domino_die_"]`)
+      .evaluateAll((faces) => faces.map((face) => face.getAttribute('href')).sort());
+  return Promise.all(['eo_die_board', 'eo_hand_0', 'eo_hand_1', 'eo_basar'].map(read));
+}
