@@ -11,10 +11,11 @@ export async function bringAnna(options: TestOptions, browser?: BrowserContextOp
 }
 
 /** Anna opens a table, a robot comes to play with her, and the cards are dealt. */
-export async function sitDown(anna: Visitor, club: TestClub): Promise<void> {
+export async function sitDown(anna: Visitor, club: TestClub, position = ''): Promise<void> {
   await anna.press('.eo_b_create');
   await anna.press(OK);
   await anna.sees('.eo_game_exit');
+  if (position) await club.run('position', 'anna', position);
   await club.run('robot', 'anna');
   await anna.press(OK);
   await anna.press('.eo_game_continue');
