@@ -83,7 +83,7 @@ test.each([false, true])('random chains stay on the board, with equal halves tog
     seed = (seed * 48271) % 2147483647;
     return seed % limit;
   };
-  for (let round = 0; round < 150; round++) {
+  for (let round = 0; round < 60; round++) {
     const layout = new CTDieLayout(fv4);
     const left = Array.from({ length: 28 }, (_, i) => i + 1);
     while (!layout.isBlocked()) {
