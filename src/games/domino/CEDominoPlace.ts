@@ -1,6 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CTEvent } from '../../overall/events/CTEvent';
+import { CESeatScore } from '../cards/CESeatScore';
 import type { IDealt } from '../sdk/anim/CTAnimationCardsDeal';
 import { CEPlaceGame } from '../sdk/CEPlaceGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
@@ -24,6 +25,7 @@ export class CEDominoPlace extends CEPlaceGame {
   static readonly MESSAGE_ACTION_PASS = 'MESSAGE_ACTION_PASS';
 
   m_hand!: CEDominoHand;
+  private m_score!: CESeatScore;
   private m_table_view: Element | null = null;
   /** Where each offered tile can go. */
   private readonly m_coords = new Map<number, TPlaces>();
@@ -36,12 +38,14 @@ export class CEDominoPlace extends CEPlaceGame {
   override init(place: CTPlaceGame | null): void {
     super.init(place);
     this.m_hand = new CEDominoHand(this.m_table_v.getResInTable(`eo_hand_${this.m_pos}`));
+    this.m_score = new CESeatScore(this);
     this.m_table_view = this.m_table_v.getResInTable('eo_table_view');
     this.listenTo(this.m_hand, CElementsConst.EVENT_OK, this.onClickHand);
   }
 
   override onDestroy(): void {
     this.m_hand.destroy();
+    this.m_score.destroy();
     super.onDestroy();
   }
 
@@ -65,6 +69,7 @@ export class CEDominoPlace extends CEPlaceGame {
 
   clearRound(): void {
     this.m_hand.clearObjs();
+    this.m_score.clear();
     this.setLight(false);
   }
 
@@ -76,6 +81,12 @@ export class CEDominoPlace extends CEPlaceGame {
 
   animReplace(): void {
     this.m_hand.setObjects(this.logicPlace().m_domino);
+    this.showScore();
+  }
+
+  /** Only during a game. */
+  showScore(): void {
+    if (this.logicPlace().getTable().isGameRun()) this.m_score.setScore(this.logicPlace().getGScore());
   }
 
   createObjDealAnim(): IDealt {
@@ -100,10 +111,14 @@ export class CEDominoPlace extends CEPlaceGame {
     this.m_table_v.addStep(() => this.showSwim(text, true));
   }
 
-  /** The hand lies open once all flights are over. */
+  /** The hand lies open, and the score is written, once all flights are over. */
   animRoundEnd(): void {
     const { m_cards } = this.createObjDealAnim();
-    this.m_table_v.addStep(() => this.m_hand.setObjects(m_cards));
+    const score = this.isJoin() ? this.logicPlace().getGScore() : Number.NaN;
+    this.m_table_v.addStep(() => {
+      this.m_hand.setObjects(m_cards);
+      this.m_score.setScore(score);
+    });
   }
 
   // ---------- the player's choice ----------

@@ -77,6 +77,7 @@ export class CEDominoTable extends CETableGame {
   /** Deals from a bazaar of so many tiles. */
   animRoundBegin(count: number): void {
     this.m_basar.setCount(count);
+    for (const view of this.joinedPlaces()) view.showScore();
     this.addDeal(this.joinedPlaces().map((view) => view.createObjDealAnim()));
   }
 

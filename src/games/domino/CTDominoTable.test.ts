@@ -34,14 +34,14 @@ test.each([
   expect([laid(), hand(), hand(1), view.m_basar.getCount()]).toEqual([tiles, '00,16', '0,0', basar]);
 });
 
-test('the hands are shown, and a fish is called, when the last tile has landed', () => {
+test('hands and scores are shown, and a fish is called, when the last tile has landed', () => {
   const closed = board('00', '0,0,1,1,1 1', '0,0,2,2,2 1', '0,0,3,3,3 1', '0,0,4');
   const { cmd, land, hand, text } = openDomino(running(closed, '56', '0,0'), 'osel');
   cmd('tn_make', seat(2, '0', 'end4="44" lock4="1"'));
-  cmd('rd_end', seat(1, '56') + seat(2, '66'));
-  expect(hand(1)).not.toContain('66');
+  cmd('rd_end', seat(1, '56') + seat(2, '66').replace('score="0"', 'score="12"'));
+  expect([hand(1), text('eo_score_1')]).toEqual(['0', '0']);
   land();
-  expect([hand(1), text('vm_cl_layer_swim')]).toEqual(['66', 'Fish! No tile fits any more']);
+  expect([hand(1), text('eo_score_1'), text('vm_cl_layer_swim')]).toEqual(['66', '12', 'Fish! No tile fits any more']);
 });
 
 test('a watcher sees the seat in front draw and lay like any other', () => {
