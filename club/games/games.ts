@@ -29,8 +29,8 @@ export const games = await loadGames({
   nardid: null,
   nardik: null,
   // Dominoes
-  domino_kozel: shelve.begun(import('./domino/wire')),
-  domino_osel: shelve.begun(import('./domino/wire')),
+  domino_kozel: shelve.finished(import('./domino/wire')),
+  domino_osel: shelve.finished(import('./domino/wire')),
   // Chess
   shahmati: null,
   // Draughts
