@@ -32,10 +32,10 @@ export const games = await loadGames({
   domino_kozel: shelve.finished(import('./domino/wire')),
   domino_osel: shelve.finished(import('./domino/wire')),
   // Chess
-  shahmati: null,
+  shahmati: shelve.finished(import('./shahmati/wire')),
   // Draughts
-  shashki: null,
-  poddavki: null,
+  shashki: shelve.finished(import('./shashki/wire')),
+  poddavki: shelve.finished(import('./shashki/wire')),
   // Corners
-  ugolki: null,
+  ugolki: shelve.finished(import('./ugolki/wire')),
 });

@@ -107,6 +107,8 @@ export interface Offer {
   readonly isSameTurn?: boolean;
   /** A robot waits so much longer: something moves with the offer, or others should get their chance. */
   readonly robotSeconds?: number;
+  /** In place of a robot's usual pause, which grows with the offer: for games whose offers are always long. */
+  readonly robotPause?: number;
 }
 
 /** A `tn_make` for all. It lists `seat` and every seat whose description has changed. */

@@ -152,8 +152,8 @@ export class Turns {
     this.m_onTurn.add(seat);
   }
 
-  private askRobot(seat: number, { text, isSameTurn, robotSeconds = 0 }: OpenOffer): void {
-    const pause = isSameTurn ? 0.5 : 0.6 + Math.min(1.2, text.length / 80); // more possibilities take longer
+  private askRobot(seat: number, { text, isSameTurn, robotSeconds = 0, robotPause }: OpenOffer): void {
+    const pause = robotPause ?? (isSameTurn ? 0.5 : 0.6 + Math.min(1.2, text.length / 80)); // more possibilities take longer
     const { timers } = this.m_match.table.host;
     this.m_waiting.push(timers.after(robotSeconds + pause, () => this.move(seat, this.round.think(seat), false)));
   }

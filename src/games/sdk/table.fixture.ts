@@ -68,6 +68,8 @@ export class TestHost {
     return copy instanceof HTMLElement ? Object.assign(document.adoptNode(copy), { id: '' }) : null;
   };
   getNameGame = (): string => 'Some game';
+  getSharedGame = (): null => null;
+  saveSharedGame = (data: object): unknown => this.events.push(data);
   getIsPostGame = (): null => null;
   exitIsGame = (): unknown => this.events.push('exit');
   sendBeginAuthor = (): unknown => this.events.push('author');

@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest';
+import type { TestClub } from '../club/testClient';
+import { RESULT } from './playDurak';
+import { bringAnna } from './sitDown';
+import { OK, PHONE, Visitor } from './Visitor';
+
+const keyOf = (cell: string): string => `.vmcl_board_keys [aria-label=${cell}]`;
+
+test('Anna has her castling refused, reloads, and mates a robot with a new rook', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 });
+  await anna.open();
+  await anna.signIn('anna', true);
+  await openTable(anna, club, 'shahmati', 'fen: 7k/P5pp/8/8/8/8/8/4K2R w K - 0 1; turn: 1');
+  await club.run('robot', 'anna');
+  await agree(anna);
+
+  const [{ path }] = await club.run<{ path: string }[]>('tables');
+  await club.run('refuse', `${path}tn_make`, 101120);
+  await move(anna, 'e1 g1');
+  await anna.sees(keyOf('h1'));
+  await club.run('heal');
+
+  await anna.page.reload();
+  await move(anna, 'a7 a8');
+  await anna.press('[aria-label=Ладья]');
+  await anna.reads(RESULT, /Победа/);
+  expect(await anna.page.locator('.eo_table_view [href$=shahmati_check]').count()).toBe(1);
+});
+
+test('on a phone a king takes three in one move, and the loser sees it in a browser of his own', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 }, PHONE);
+  const boris = await Visitor.come(club);
+  await Promise.all([anna.open(), boris.open()]);
+  await Promise.all([anna.signIn('anna'), boris.signIn('boris')]);
+  await openTable(anna, club, 'shashki', 'white: Ka1; black: c3 g5 g3; turn: 1');
+  await enterRoom(boris, 'shashki');
+  await boris.press('.eo_play');
+  await Promise.all([agree(anna), agree(boris)]);
+
+  await move(anna, 'a1 f6 h4 e1');
+  await boris.sees('.eo_table_view [href$=turn_metka]');
+  await anna.reads(RESULT, /Победа/);
+  await boris.reads(RESULT, /Поражение/);
+});
+
+test('at corners the last move for leaving the house is counted, and who stays loses', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 });
+  await anna.open();
+  await anna.signIn('anna');
+  await openTable(anna, club, 'ugolki', 'white: c2 d2 e3; black: g8 h8 h7; made: 39; turn: 1');
+  await club.run('robot', 'anna');
+  await agree(anna);
+  await anna.reads('.eo_house_v', /^1$/);
+  await move(anna, 'c2 e4');
+  await anna.reads(RESULT, /Победа/);
+  expect(await anna.page.locator('.eo_table_view [href*=fishka]').count()).toBe(0);
+});
+
+async function enterRoom(visitor: Visitor, game: string): Promise<void> {
+  if (!(await visitor.isSeen('[data-pid=games]'))) await visitor.press('.vmcl_lobby_icon_menu');
+  await visitor.press('.eo_cvpanel_el_open');
+  await visitor.press(`[data-pid=games] [data-sid=${game}]`);
+  await visitor.sees(`.eo_rooms_header [src*=${game}]`);
+}
+
+async function openTable(anna: Visitor, club: TestClub, game: string, position: string): Promise<void> {
+  await enterRoom(anna, game);
+  await anna.press('.eo_b_create');
+  await anna.press(OK);
+  await anna.sees('.eo_game_exit');
+  await club.run('position', 'anna', position);
+}
+
+/** The round begins by itself after a few seconds. */
+async function agree(visitor: Visitor): Promise<void> {
+  await visitor.press(OK);
+  await visitor.sees(':is(.eo_game_continue:enabled, .eo_turn_0, .eo_turn_1)');
+  await visitor.tap('.eo_game_continue:enabled');
+}
+
+async function move(visitor: Visitor, cells: string): Promise<void> {
+  for (const cell of cells.split(' ')) await visitor.press(keyOf(cell));
+}
