@@ -27,7 +27,8 @@ export function readPosition(variant: Variant, text: string): Position {
   const { white, black, whiteseat, turn, dice = '', stake = '1', cube, scores } = readFields(text, FIELDS);
   const sides = { [WHITE]: readColor(variant, WHITE, white), [BLACK]: readColor(variant, BLACK, black) };
   for (let distance = 1; distance <= HEAD; distance++) {
-    if (sides[WHITE][distance] && sides[BLACK][variant.facing(distance)]) throw new Error(`both hold point ${distance}`);
+    if (sides[WHITE][distance] && sides[BLACK][variant.facing(distance)])
+      throw new Error(`both hold point ${distance}`);
   }
   if (!/^[1-6\s]*$/.test(dice)) throw new Error(`"${dice}" are no dice`);
   if (!/^(1|2|4|8|16|32|64)$/.test(stake)) throw new Error(`"${stake}" is not on the cube`);

@@ -53,7 +53,14 @@ describe('long backgammon', () => {
     ['no row of six before all', row, '12:15', WHITE, 41, '24,23;19,15,18;18,14,17;17,13,16;16,15;15,11,14'],
     ['but behind one checker', row, '12:14,13:1', WHITE, 41, '24,20,23;19,15,18;18,14,17;17,16;16,15;15,11,14'],
     ['or behind one in the tray', '24:10,23:1,22:1,21:1,19:2', '12:14', WHITE, 44, '24,20;23,19;22,18;21,17;19,15'],
-    ['the ends of his way make no row', '15:10,13:1,12:1,11:1,10:1,9:1', '8:15', WHITE, 11, '15,14;13,12;12,11;11,10;10,9'],
+    [
+      'the ends of his way make no row',
+      '15:10,13:1,12:1,11:1,10:1,9:1',
+      '8:15',
+      WHITE,
+      11,
+      '15,14;13,12;12,11;11,10;10,9',
+    ],
     ['no die takes off a nearer checker', '6:1,4:1,1:1', '13:5', WHITE, 51, '6,1,5;4,3;1,0'],
   ])('%s', (_name, white, black, color, dice, want) => {
     expect(offers(nardid, white, black, color, dice)[0]).toBe(want);
@@ -84,9 +91,13 @@ describe('short backgammon', () => {
   test('each first roll has its known number of results', () => {
     const side = sideOf(nardik.start);
     const counts = [1, 2, 3, 4, 5, 6].flatMap((low) =>
-      Array.from({ length: 7 - low }, (_, i) => endingsOf(beginTurn(nardik, { own: side, other: side }, [low + i, low]))),
+      Array.from({ length: 7 - low }, (_, i) =>
+        endingsOf(beginTurn(nardik, { own: side, other: side }, [low + i, low])),
+      ),
     );
-    expect(counts.map(({ length }) => length).join(' ')).toBe('42 15 16 14 8 10 75 17 18 8 14 73 17 9 14 52 9 14 4 7 11');
+    expect(counts.map(({ length }) => length).join(' ')).toBe(
+      '42 15 16 14 8 10 75 17 18 8 14 73 17 9 14 52 9 14 4 7 11',
+    );
   });
 
   test.each([
@@ -110,19 +121,23 @@ test.each([
   expect([translate(black, point), translate(black, distance)]).toEqual([distance, point]);
 });
 
-test.each(['nardid', 'nardik'] as const)('the robot of %s wins 70 of 100 games against any legal steps', (name) => {
-  const variant = variants[name];
-  const random = new Random(7);
-  const playAny = (turn: Turn): Turn => {
-    const moves = movesOf(turn);
-    return moves.length > 0 ? playAny(makeMove(turn, random.pick(moves))) : turn;
-  };
-  const isWon = (board: Board, isRobot: boolean): boolean => {
-    const turn = beginTurn(variant, board, [random.below(6) + 1, random.below(6) + 1]);
-    const { own, other } = isRobot ? chooseMoves(turn).reduce(makeMove, turn) : playAny(turn);
-    return hasWon(own) ? isRobot : isWon({ own: other, other: own }, !isRobot);
-  };
-  const side = sideOf(variant.start);
-  const games = Array.from({ length: 100 }, (_, i) => isWon({ own: side, other: side }, i % 2 === 0));
-  expect(games.filter(Boolean).length).toBeGreaterThanOrEqual(70);
-}, 60_000);
+test.each(['nardid', 'nardik'] as const)(
+  'the robot of %s wins 70 of 100 games against any legal steps',
+  (name) => {
+    const variant = variants[name];
+    const random = new Random(7);
+    const playAny = (turn: Turn): Turn => {
+      const moves = movesOf(turn);
+      return moves.length > 0 ? playAny(makeMove(turn, random.pick(moves))) : turn;
+    };
+    const isWon = (board: Board, isRobot: boolean): boolean => {
+      const turn = beginTurn(variant, board, [random.below(6) + 1, random.below(6) + 1]);
+      const { own, other } = isRobot ? chooseMoves(turn).reduce(makeMove, turn) : playAny(turn);
+      return hasWon(own) ? isRobot : isWon({ own: other, other: own }, !isRobot);
+    };
+    const side = sideOf(variant.start);
+    const games = Array.from({ length: 100 }, (_, i) => isWon({ own: side, other: side }, i % 2 === 0));
+    expect(games.filter(Boolean).length).toBeGreaterThanOrEqual(70);
+  },
+  60_000,
+);

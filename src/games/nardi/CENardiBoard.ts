@@ -114,7 +114,14 @@ export class CENardiBoard extends CVObject {
     const [source, target] = [this.getStack(from, color), this.getStack(to, color)];
     const start = source.getCoordF_new(own[from]);
     const end = target.getCoordMet_new(isPoint(to) ? Math.max(own[to], other[to]) : own[to]);
-    const checker = EBase.createUseSvg(view.getDocument(), CEPosFishki.getSprite(color), 0, 0, start.width, start.height);
+    const checker = EBase.createUseSvg(
+      view.getDocument(),
+      CEPosFishki.getSprite(color),
+      0,
+      0,
+      start.width,
+      start.height,
+    );
     const turn = new Point(getAngle(source), getAngle(target));
     const [lift, drop] = [() => this.delFigur(source), () => this.addFigur(target, color)];
     const flight = new CTAnimationObj(view.getLayerAnim(), checker, end, FLIGHT_TIME, start, turn, lift, drop);

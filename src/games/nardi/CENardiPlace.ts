@@ -21,7 +21,9 @@ export class CENardiPlace extends CEPlaceGame {
   /** A short game of one round has no score of the match: that of the round moves to the middle. */
   private createScores(): void {
     const table = this.viewTable().logicTable();
-    const [score, round, centre] = ['eo_score_', 'eo_score_raund_', 'eo_score_centr_'].map((name) => this.getPart(name));
+    const [score, round, centre] = ['eo_score_', 'eo_score_raund_', 'eo_score_centr_'].map((name) =>
+      this.getPart(name),
+    );
     const isSingle = table.isNShort() && table.m_max_score <= 1;
     const used = isSingle ? [null, round && (centre ?? round)] : [score, round];
     [this.m_score, this.m_score_raund] = used.map(TextField.newTextField);
