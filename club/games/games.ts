@@ -26,8 +26,8 @@ export const games = await loadGames({
   // Poker for one winner
   pokers_texas_tur: null,
   // Backgammon
-  nardid: shelve.begun(import('./nardi/wire')),
-  nardik: shelve.begun(import('./nardi/wire')),
+  nardid: shelve.finished(import('./nardi/wire')),
+  nardik: shelve.finished(import('./nardi/wire')),
   // Dominoes
   domino_kozel: shelve.finished(import('./domino/wire')),
   domino_osel: shelve.finished(import('./domino/wire')),

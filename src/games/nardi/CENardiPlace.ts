@@ -98,7 +98,7 @@ export class CENardiPlace extends CEPlaceGame {
   }
 
   private setTurn(show: boolean): void {
-    CVObject.setVisibleD(this.m_turn, show);
+    CVObject.setVisible(this.m_turn, show);
   }
 
   override onStartTurn(): void {
