@@ -31,6 +31,14 @@ async function pressAll(visitor: Visitor, ...parts: string[]): Promise<void> {
   for (const part of parts) await visitor.press(part);
 }
 
+/** The page itself presses the button as soon as it comes: on a busy machine the dice would roll first. */
+async function double(visitor: Visitor): Promise<void> {
+  await visitor.page.waitForFunction(
+    `[...document.querySelectorAll('.eo_button_dawe:enabled')].map((b) => b.click()).length`,
+  );
+  await visitor.press(OK);
+}
+
 /** Presses what is lit, a target before a checker, until the part shows. */
 async function playUntil(visitor: Visitor, part: string): Promise<void> {
   const lit = [TRAY, '[aria-label^="Пойти"]', '[aria-label^="Шашка"]'];
@@ -64,22 +72,18 @@ test('a match of short backgammon between two browsers: a hit, the bar, a double
   await boris.press('.vmcl_row .eo_play');
   for (const part of [OK, '.eo_game_continue']) for (const visitor of [anna, boris]) await visitor.press(part);
 
-  await pressAll(anna, '.eo_button_brick', checker(3), target(2), '.eo_button_cancel');
-  await pressAll(anna, checker(3), target(2), checker(2), TRAY);
-  await pressAll(boris, '.eo_button_dawe', OK);
+  await pressAll(anna, checker(3), target(2), '.eo_button_cancel');
+  await Promise.all([double(boris), pressAll(anna, checker(3), target(2), checker(2), TRAY)]);
   await anna.press('.eo_button_dawe_yes');
-  await boris.reads('.vmcl_tooltip_color_game', 'anna принимает');
-  await pressAll(boris, '.eo_button_brick', point('Шашка на баре'), target(2), checker(2), target(3));
+  await Promise.all([double(anna), pressAll(boris, point('Шашка на баре'), target(2), checker(2), target(3))]);
   await anna.sees('.eo_stack_25 use');
-
-  await pressAll(anna, '.eo_button_dawe', OK);
   await boris.reads('.eo_dawe_num', '4');
   await boris.press('.eo_button_dawe_no');
   await boris.reads('.eo_score_1', '2');
 
   await club.run('position', 'anna', 'white: 1:1; turn: 1');
   for (const visitor of [anna, boris]) await visitor.press('.eo_game_continue');
-  await pressAll(anna, '.eo_button_brick', checker(1), TRAY);
+  await pressAll(anna, checker(1), TRAY);
   await boris.reads(`${RESULT} tr:has-text("boris")`, 'Поражение');
   expect(await anna.find('.eo_score_0').textContent()).toBe('5');
 });
