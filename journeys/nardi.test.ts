@@ -81,9 +81,9 @@ test('a match of short backgammon between two browsers: a hit, the bar, a double
   await boris.press('.eo_button_dawe_no');
   await boris.reads('.eo_score_1', '2');
 
-  await club.run('position', 'anna', 'white: 1:1; turn: 1');
+  await club.run('position', 'anna', 'white: 1:1; black: 24:15; turn: 1');
   for (const visitor of [anna, boris]) await visitor.press('.eo_game_continue');
   await pressAll(anna, checker(1), TRAY);
   await boris.reads(`${RESULT} tr:has-text("boris")`, 'Поражение');
-  expect(await anna.find('.eo_score_0').textContent()).toBe('5');
+  expect(await anna.find('.eo_score_0').textContent()).toBe('4');
 });
