@@ -26,11 +26,17 @@ function fun_isOldBrowser(page) {
   return safari.found ? safari.old : fun_isTextVersion(agent, 'CriOS/', 64).old;
 }
 
+/** The client's code lies in the folder "code" beside the start page; a foreign script says nothing of the browser. */
+function fun_isOwnCode(page, address) {
+  var folder = page.location.href.replace(/[?#].*/, '').replace(/[^/]*$/, '');
+  return String(address).indexOf(folder.concat('code/')) === 0;
+}
+
 /* A browser that cannot read the client's code: the client takes this progress bar away when it has come up. */
 window.addEventListener(
   'error',
   function (event) {
-    var ofCode = event.target === window || event.target.tagName === 'SCRIPT';
+    var ofCode = fun_isOwnCode(window, event.target.tagName === 'SCRIPT' ? event.target.src : event.filename);
     if (ofCode && document.getElementById('vm_progress_loader')) gloabalSetErrorLoadBrauser();
   },
   true,

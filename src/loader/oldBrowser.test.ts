@@ -36,3 +36,20 @@ test('a browser without sockets or a page that reports a failure gets the notice
   expect(isNoticeShown({ navigator, vm_global_error_load: 1 })).toBe(true);
   expect(isNoticeShown({})).toBe(true);
 });
+
+test.each([
+  ['the client’s code fails', { target: {}, filename: 'https://club.example/play/code/main.js' }, true],
+  ['it cannot be loaded', { target: { tagName: 'SCRIPT', src: 'https://club.example/play/code/main.js' } }, true],
+  ['a foreign script fails', { target: {}, filename: 'https://ads.example/code/a.js' }, false],
+  ['one that hides its name', { target: {}, filename: '' }, false],
+  ['a counter is blocked', { target: { tagName: 'SCRIPT', src: 'https://club.example/count.js' } }, false],
+])('%s (%j): the notice is shown: %s', (_name, event, want) => {
+  const listeners: ((event: object) => void)[] = [];
+  isNoticeShown({
+    navigator: { userAgent: chrome('120.0') },
+    location: { href: 'https://club.example/play/index.html?from=a/b' },
+    addEventListener: (_type: string, listener: (event: object) => void) => listeners.push(listener),
+  });
+  for (const listener of listeners) listener(event);
+  expect(document.getElementById('vmid_old_ver_brauser_div')?.style.display === 'block').toBe(want);
+});

@@ -1,6 +1,6 @@
 import { CTBaseConst } from '../base/CTBaseConst';
 import type { IConsole } from '../base/IConsole';
-import type { CEWinAuthorization } from '../overall/elements/account/CEWinAuthorization';
+import type { CEWinAuthorization, TSignIn } from '../overall/elements/account/CEWinAuthorization';
 import type { CEToolsUser } from '../overall/elements/bars/CEToolsUser';
 import type { CTPanelEventData } from '../overall/elements/bars/CTPanelEventData';
 import type { CVNavigatorBase } from '../overall/elements/bars/CVNavigatorBase';
@@ -100,6 +100,8 @@ export class CVLobby extends CVLobbyConst {
   m_win_authorization: CEWinAuthorization | null = null;
   /** The remember box when the request went out; the window may be closed before the answer. */
   m_save_pressed = false;
+  /** What the player sent from the window while another sign-in was unanswered. */
+  m_login_waiting: TSignIn | null = null;
   /** Runs once after the next sign-in through the window. */
   m_fun_end_authoriz: (() => void) | null = null;
 

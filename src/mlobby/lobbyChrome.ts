@@ -13,6 +13,7 @@ import type { TLoginData } from './account/TLoginData';
 import { CTLobbyConst } from './CTLobbyConst';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
+import { isUpright } from './isUpright';
 import { showWait } from './lobbyErrors';
 import { destroyNavigators, getTabs } from './lobbyNavigators';
 import { hideAbsent, OFFERED_PANELS } from './offered';
@@ -128,7 +129,7 @@ function leaveSession(view: CVLobby): void {
 
 /** The device is turned; the size of the window says nothing while its keyboard is open. */
 export function onResizeWindow(view: CVLobby): void {
-  const vertical = window.screen.width < window.screen.height;
+  const vertical = isUpright();
   CTBaseConst.MOBILE_VERTICAL = vertical;
   view.m_navigator_tabs?.updateMobileVertical(vertical);
   for (const tab of getTabs(view)) tab.updateMobileVertical?.(vertical);

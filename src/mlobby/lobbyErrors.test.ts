@@ -77,6 +77,13 @@ test.each([
   expect([boxes(), isWaiting()]).toEqual([Number(restarts), restarts]);
 });
 
+test('the box of a lost connection only closes when no restart follows', () => {
+  view.removeEventListenerTypeAll(CVLobby.EVENT_CLICK_ALLRECONNECT);
+  view.onVisibleLobbyError(new CTEvent(CTLobby.EVENT_DISCONNECT));
+  pressOk();
+  expect(boxes()).toBe(0);
+});
+
 test('a lost session is restarted after three seconds', () => {
   vi.useFakeTimers();
   club.lobby.networkError();

@@ -52,7 +52,8 @@ export function onVisibleLobbyError(view: CVLobby, event: CTEvent): void {
 
 export function onUserClickAllReconnect(view: CVLobby): void {
   closeBox(view);
-  showWait(view);
+  // nobody listens while the session is sound, and nothing would take the wait box away
+  if (view.isListType(CVLobbyConst.EVENT_CLICK_ALLRECONNECT)) showWait(view);
   view.dispatchEvent(new CTEvent(CVLobbyConst.EVENT_CLICK_ALLRECONNECT));
 }
 

@@ -73,12 +73,27 @@ test.each<[string, TLoginData, string[], boolean]>([
   expect([sent(), isWindow(), isWaiting()]).toEqual([requests, false, isLocked]);
 });
 
-test('a player whom the club refuses after a lost connection is not tried at the next one', () => {
+test.each([
+  [1002, ''],
+  [1001, 'anna'],
+])('a repeated sign-in that fails with %i leaves %j for the next restart', (error, kept) => {
   Object.assign(view, { m_logindata: { login: 'anna', pass: 'secret' }, m_state: CVLobby.STATE_LV_RECONNECT });
   begin();
-  club.account.answer('author', '', 1002);
+  club.account.answer('author', '', error);
   view.clearView({ login: '', pass: '' });
-  expect(view.m_logindata).toEqual({ login: '', pass: '' });
+  expect(view.m_logindata?.login).toBe(kept);
+});
+
+test('a connection that is lost while signing out signs nobody in', () => {
+  view.m_logindata = { login: 'anna', pass: 'secret' };
+  begin();
+  club.account.answer('author', OK);
+  vi.useFakeTimers();
+  view.setClickLogOutUser();
+  club.lobby.networkError();
+  view.clearView({ login: '', pass: '' });
+  vi.useRealTimers();
+  expect(view.m_logindata?.login).toBe('');
 });
 
 test('a remembered network login starts that network', () => {

@@ -4,7 +4,8 @@ import { CTUser } from '../../overall/struct/user/CTUser';
 import type { TLoginPlace } from '../../overall/struct/user/CTUserEvents';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
-import { showBlocked } from './lobbyLogin';
+import { afterSignIn } from './afterSignIn';
+import { admitUser, forgetKeptSignIn, isRefusal, showBlocked } from './lobbyLogin';
 
 /** Remembered instead of a login: "v1_soc" stands for signing in through that network again. */
 const SOCIAL_LOGIN = '_soc';
@@ -89,8 +90,11 @@ function startSocial(view: CVLobby, code: string, auto: boolean): void {
 }
 
 function sendLogin(view: CVLobby, login: string, pass: string): boolean {
+  const user = view.lobby().user;
+  if (!user || !login || !pass) return false;
+  if (afterSignIn(user, () => sendLogin(view, login, pass) || showFirstRoom(view))) return true;
   listenAnswer(view);
-  const sent = view.lobby().user?.doLogin(login, pass, view.m_loc_str) ?? false;
+  const sent = user.doLogin(login, pass, view.m_loc_str);
   if (sent) view.m_user_tools?.lock();
   else unlistenAnswer(view);
   return sent;
@@ -148,7 +152,7 @@ export function onAutoAuthorization(view: CVLobby, event: CTEvent<TLoginPlace | 
   }
   const isNew = event.type === CTUser.EVENT_REGISTR;
   if (isNew) view.m_reg_social = true;
-  if (!view.showUser()) return;
+  if (!admitUser(view)) return;
   if (isNew ? CTBaseConst.isSocials() : !view.onUserLocation(event.context)) showFirstRoom(view);
   const user = view.lobby().user;
   if (CTBaseConst.isSocials() && !isNew && user?.isProfile()) user.doUpdateData();
@@ -156,10 +160,10 @@ export function onAutoAuthorization(view: CVLobby, event: CTEvent<TLoginPlace | 
 
 /**
  * A remembered sign-in that is refused stays remembered: the club may take it the next time. That of the session before
- * does not count again, for somebody else may sign in now.
+ * counts again only if the club could not be asked.
  */
 function onRefused(view: CVLobby, error: number): void {
-  if (view.m_logindata && !CTBaseConst.isSocials()) view.m_logindata = { login: '', pass: '' };
+  if (isRefusal(error)) forgetKeptSignIn(view);
   if (error === CTUser.ERROR_AUTHORIZATION_BLOCK) showBlocked(view);
   else if (!CTBaseConst.isSocials() && CTBaseConst.isSocialsLogin()) {
     view.showAuthorizationError(error);

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { TestLobby } from '../../base/TestLobby';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
@@ -27,7 +27,7 @@ const last = (name: string): HTMLElement | undefined =>
 const isListened = (): boolean => club.account.user.dispatcher.isListType(CTUser.EVENT_LOGIN);
 
 function send(save = false): void {
-  view.m_win_authorization?.setLP('anna', 'secret');
+  view.m_win_authorization?.setLP('Anna ', 'secret');
   view.m_win_authorization?.setSave(save);
   find('vm_eo_ok_view')?.click();
 }
@@ -44,15 +44,16 @@ test('after a sign-in the caller’s wish is done, once', () => {
 });
 
 test.each([
-  ['a wrong password', 1002, 'Логин или пароль не подходит', ''],
-  ['a lost connection', 1001, 'Логин или пароль не подходит', ''],
-  ['a blocked account', 1003, 'Ваш аккаунт заблокирован', 'blur(10px)'],
-])('%s leaves the window open, with the login', (_name, error, text, blur) => {
+  ['a wrong password', 1002, 'Логин или пароль не подходит', '', ''],
+  ['a lost connection', 1001, 'Клуб не отвечает', '', 'secret'],
+  ['an answer without a player', 1, 'Клуб не отвечает', '', 'secret'],
+  ['a blocked account', 1003, 'Ваш аккаунт заблокирован', 'blur(10px)', ''],
+])('%s leaves the window open, with the login', (_name, error, text, blur, password) => {
   const fun = vi.fn();
   view.beginAuthorization(fun);
   send();
   club.account.answer('author', '', error);
-  expect([find('vm_eo_login')?.value, find('vm_eo_password')?.value, fun.mock.calls]).toEqual(['anna', '', []]);
+  expect([find('vm_eo_login')?.value, find('vm_eo_password')?.value, fun.mock.calls]).toEqual(['Anna ', password, []]);
   expect(last('vm_eo_text_view')?.textContent).toContain(text);
   expect(view.layerCommon().style.filter).toBe(blur);
 });
@@ -99,4 +100,53 @@ test('a change of language reaches the open window, and is remembered beside the
   CELanguageConst.setCurLanguage('en');
   expect([find('vm_eo_name_view')?.textContent, find('vm_eo_login')?.placeholder]).toEqual(['Sign in', 'Login']);
   expect(club.shared.getGameData(CVLobby.NAME_LOBBY)).toEqual({ m_indfon: 4, m_language_value: 'en' });
+});
+
+describe('while the automatic sign-in is unanswered', () => {
+  const fun = vi.fn();
+  const logins = (): string[] =>
+    club.account.sent
+      .filter(({ path }) => path.endsWith('author'))
+      .map(({ request }) => decodeURIComponent(request.getAttr('login')));
+
+  function begin(login: string): void {
+    fun.mockClear();
+    view.m_logindata = { login, pass: 'kept' };
+    view.onInitHandlers(new CTEvent('', 0, view.m_navigator_game));
+    view.beginAuthorization(fun);
+  }
+
+  test('the window’s own goes out when that has failed', () => {
+    begin('boris');
+    send();
+    expect([logins(), find('vm_eo_login')?.inert]).toEqual([['boris'], true]);
+    club.account.answer('author', '', 1001);
+    expect(logins()).toEqual(['anna']);
+    club.account.answer('author', OK);
+    expect([fun.mock.calls.length, view.m_win_authorization, view.m_logindata?.login]).toEqual([1, null, '']);
+  });
+
+  test('it does not, if the window was closed', () => {
+    begin('boris');
+    send();
+    find('vm_eo_close_view')?.click();
+    club.account.answer('author', '', 1002);
+    expect([logins(), isListened()]).toEqual([[], false]);
+  });
+
+  test('a success for somebody else is told, and nothing more is done', () => {
+    begin('boris');
+    send(true);
+    club.account.answer('author', OK);
+    club.account.answer('prof_get', '<a><ok><user id="5" nick="Boris"/></ok></a>');
+    expect(last('vm_eo_text_view')?.textContent).toContain('Boris');
+    expect([logins(), fun.mock.calls, view.m_win_authorization, club.shared.fsave]).toEqual([[], [], null, false]);
+  });
+
+  test.each([true, false])('a success closes the window and does the wish (its OK was pressed: %s)', (isSent) => {
+    begin('anna');
+    if (isSent) send();
+    club.account.answer('author', OK);
+    expect([logins(), fun.mock.calls.length, view.m_windows.size]).toEqual([[], 1, 0]);
+  });
 });

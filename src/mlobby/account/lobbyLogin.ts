@@ -9,6 +9,7 @@ import { CTUser } from '../../overall/struct/user/CTUser';
 import type { TLoginPlace } from '../../overall/struct/user/CTUserEvents';
 import type { CVLobby } from '../CVLobby';
 import { closeWindow, openWindow, showBox } from '../lobbyWindows';
+import { afterSignIn } from './afterSignIn';
 import { saveChoice } from './lobbyUser';
 import { hideAbsentReport, hideAbsentSignIn } from './offeredAccount';
 
@@ -48,6 +49,7 @@ function windowListeners(view: CVLobby): (string | TListener)[] {
 /** An answer that is still on its way finds no window then. */
 function closeAuthorization(view: CVLobby): void {
   view.m_fun_end_authoriz = null;
+  view.m_login_waiting = null;
   view.m_win_authorization = closeWindow(view.m_win_authorization);
 }
 
@@ -61,41 +63,86 @@ export function onWinAuthorization(view: CVLobby, event: CTEvent): void {
   else if (event.type === CElementsConst.EVENT_LOGIN_FORGOT) view.onShowForgotPass();
 }
 
-function signIn(view: CVLobby, { m_login, m_pass }: TSignIn): void {
+function signIn(view: CVLobby, typed: TSignIn): void {
   const user = view.lobby().user;
   const win = view.m_win_authorization;
   if (!user || !win) return;
+  const sendLater = () => view.m_login_waiting === typed && signIn(view, typed);
+  view.m_login_waiting = afterSignIn(user, sendLater) ? typed : null;
+  if (view.m_login_waiting || sendLogin(view, user, typed)) win.lock();
+  else win.unLock();
+}
+
+function sendLogin(view: CVLobby, user: CTUser, { m_login, m_pass }: TSignIn): boolean {
   const answer = CTEvent.CBind(view, view.onSetWinAuthorization);
+  view.m_save_pressed = view.m_win_authorization?.getSave() ?? false;
   user.addEventListener(CTUser.EVENT_LOGIN, answer);
-  if (!user.doLogin(m_login, m_pass, view.m_loc_str)) {
-    user.removeEventListener(CTUser.EVENT_LOGIN, answer);
-    return;
-  }
-  view.m_save_pressed = win.getSave();
-  view.m_user_tools?.lock();
-  win.lock();
+  user.doLogin(m_login, m_pass, view.m_loc_str);
+  if (user.m_fsigning_in) view.m_user_tools?.lock();
+  else user.removeEventListener(CTUser.EVENT_LOGIN, answer);
+  return user.m_fsigning_in;
 }
 
 /** The answer to a sign-in through the window, which the player may have closed meanwhile. */
 export function onSetWinAuthorization(view: CVLobby, event: CTEvent<TLoginPlace | null>): void {
   const win = view.m_win_authorization;
-  const fun = view.m_fun_end_authoriz;
   view.m_user_tools?.unLock();
   view.lobby().user?.removeEventListener(CTUser.EVENT_LOGIN, CTEvent.CBind(view, view.onSetWinAuthorization));
   win?.unLock();
   if (event.error !== 0) {
     view.showAuthorizationError(event.error);
-    win?.setLP(null, '');
+    if (isRefusal(event.error)) win?.setLP(null, '');
     return;
   }
-  closeAuthorization(view);
-  if (!view.showUser()) return;
-  fun?.();
+  forgetKeptSignIn(view);
+  if (!admitUser(view)) return;
   view.onUserLocation(event.context);
   const save = view.m_save_pressed;
   // a browser that remembers nothing yet has not been asked
   if (!save && view.lobby().getShared().isEmpty()) view.userRemember();
   else rememberLater(view, save);
+}
+
+/** The club itself has said no; any other error means that it could not be asked. */
+export function isRefusal(error: number): boolean {
+  return error === CTUser.ERROR_AUTHORIZATION || error === CTUser.ERROR_AUTHORIZATION_BLOCK;
+}
+
+/** The next restart of the session does not sign in whom the last one did. */
+export function forgetKeptSignIn(view: CVLobby): void {
+  if (view.m_logindata && !CTBaseConst.isSocials()) view.m_logindata = { login: '', pass: '' };
+}
+
+/**
+ * A sign-in has succeeded, by whatever way: the window closes, and what the player opened it for is done, unless that
+ * was meant for another account. False when the sign-in was undone.
+ */
+export function admitUser(view: CVLobby): boolean {
+  const user = view.lobby().user;
+  const { m_fun_end_authoriz: fun, m_login_waiting: typed } = view;
+  const save = view.m_win_authorization?.getSave();
+  closeAuthorization(view);
+  if (!user || !view.showUser()) return false;
+  if (typed && typed.m_login !== user.m_login_last_auth.toLowerCase()) {
+    tellWhoIsIn(view, user);
+    return true;
+  }
+  if (typed && save) rememberLater(view, true);
+  fun?.();
+  return true;
+}
+
+/** The nick comes with the profile. */
+function tellWhoIsIn(view: CVLobby, user: CTUser): void {
+  const tell = (): void => {
+    user.removeEventListener(CTUser.EVENT_PROFILE_LOAD, loaded);
+    const name = user.m_nick || user.m_login_last_auth;
+    const text = CELanguageConst.getLanguageStr(CELanguageConst.AUTHORIZATION_ALREADY);
+    showBox(view, { text: text.replace('{nick}', () => name) });
+  };
+  const loaded = CTEvent.CBind(view, tell);
+  if (user.isProfile()) tell();
+  else user.addEventListener(CTUser.EVENT_PROFILE_LOAD, loaded);
 }
 
 /** Remembers or forgets the sign-in once the profile has brought login and password. */
@@ -128,7 +175,10 @@ export function showAuthorizationError(view: CVLobby, error: number): void {
     showBlocked(view);
     return;
   }
-  const text = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_ERROR_AUTHORIZATION);
+  const { LOBBY_ERROR_AUTHORIZATION, LOBBY_ERROR_AUTHORIZATION_NO_ANSWER } = CELanguageConst;
+  const text = CELanguageConst.getLanguageStr(
+    isRefusal(error) ? LOBBY_ERROR_AUTHORIZATION : LOBBY_ERROR_AUTHORIZATION_NO_ANSWER,
+  );
   showBox(view, { name: CELanguageConst.LOBBY_NAME_WINDOW_ERROR, text });
 }
 

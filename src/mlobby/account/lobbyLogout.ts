@@ -6,6 +6,7 @@ import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { showWait } from '../lobbyErrors';
 import { closeWindows, showBox } from '../lobbyWindows';
+import { forgetKeptSignIn } from './lobbyLogin';
 import { showSignedOut } from './lobbyUser';
 
 /** Milliseconds in which the sign-out reaches the club before the session ends. */
@@ -24,6 +25,7 @@ export function onClickLogOut(view: CVLobby): void {
 export function setClickLogOutUser(view: CVLobby): void {
   showSignedOut(view);
   view.m_state = CVLobbyConst.STATE_LV_EXIT;
+  forgetKeptSignIn(view); // the connection may be lost before the pause is over
   view.lobby().doLogout();
   view.layerModal().clearDialogs();
   showWait(view);
@@ -47,4 +49,5 @@ export function leaveAccount(view: CVLobby): void {
   view.m_win_refund_coins = null;
   view.m_win_authorization = null;
   view.m_fun_end_authoriz = null;
+  view.m_login_waiting = null;
 }

@@ -134,6 +134,7 @@ describe('the channel', () => {
     ['a short tree', '<a key="SECRET"/>', /<a key="\*\*\*"\/>/],
     ['a long tree', `<a key="SECRET">${'x'.repeat(1024)}</a>`, /no show data - len > 1024/],
     ['a form', new URLSearchParams({ password: 'SECRET', nick: 'anna' }), /password=\*\*\*&nick=anna/],
+    ['a long form', new URLSearchParams({ body: 'SECRET'.repeat(200) }), /no show data - len > 1024/],
     ['plain text', 'sign=SECRET&a=1', /sign=\*\*\*&a=1/],
   ])('the log shows %s without secrets', (_name, body, want) => {
     const { channel } = makeChannel();

@@ -1,7 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import type { ByteArray } from '../object/ByteArray';
 import { type CNBody, type CNHeader, CNHttpRequester } from './CNHttpRequester';
-import { printText, printTree } from './printText';
+import { printText } from './printText';
 
 const CONTENT_TYPE = 'Content-Type';
 const FORM_TYPE = 'application/x-www-form-urlencoded;charset=UTF-8';
@@ -44,10 +44,9 @@ export class CNIOHttp extends CNHttpRequester {
   }
 }
 
+/** A mail to support holds the log: written whole, each one would hold all former ones. */
 function printBody(body: Exclude<CNBody, ByteArray>): string {
-  if (body instanceof URLSearchParams) return body.toString();
-  if (typeof body !== 'string') return '';
-  const tree = printTree(body);
-  if (tree === null) return body;
-  return body.length > PRINT_LENGTH ? `no show data - len > ${PRINT_LENGTH}` : tree;
+  const text = body instanceof URLSearchParams ? body.toString() : body;
+  if (typeof text !== 'string') return '';
+  return text.length > PRINT_LENGTH ? `no show data - len > ${PRINT_LENGTH}` : printText(text);
 }

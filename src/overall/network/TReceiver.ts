@@ -1,5 +1,8 @@
 import { TReceiverStat } from './TReceiverStat';
 
+/** In characters; far above the longest list of a club. A larger body would swallow all that follows its header. */
+const MAX_BODY = 4_000_000;
+
 /**
  * Buffers a stream of text chunks and cuts whole packets off its front. What a packet looks like is up to the
  * subclass.
@@ -29,7 +32,7 @@ export abstract class TReceiver {
       const kind = this.isRecognize();
       if (kind !== TReceiver.stat_ok) return kind === TReceiver.stat_continue;
       if (!this.isCompleteHeader()) return true;
-      if (!this.isValidHeader()) return false;
+      if (!this.isValidHeader() || stat.m_sizeBody > MAX_BODY) return false;
     }
     if (!stat.m_completeBody) {
       if (!this.isCompleteBody()) return true;

@@ -63,6 +63,8 @@ describe('what can never become a packet is refused', () => {
     ['garbage', ['?'.repeat(80)]],
     ['a pack without its length', [`<pack rox="1">${'x'.repeat(80)}</pack>\0`]],
     ['a length that is too small', [one.replace(/len="\d+"/, 'len="00000080"')]],
+    ['a length beyond all bounds', [one.replace(/len="\d+"/, 'len="99999999"')]],
+    ['the same in an HTTP message', ['HTTP/1.1 200 OK\r\nContent-Length:99999999\r\n\r\n']],
     ['a length that is no number', [one.replace(/len="\d+"/, 'len="abcdefgh"')]],
     ['a message that is too long', ['x'.repeat(287201)]],
   ])('%s', (_name, chunks) => {

@@ -65,8 +65,9 @@ export class CEAuthorization extends CVObject {
     if (this.m_password && password !== null) this.m_password.value = password;
   }
 
+  /** Without the blank that a phone's keyboard puts after a word. */
   getLogin(): string {
-    return this.m_login?.value.toLowerCase() ?? '';
+    return this.m_login?.value.trim().toLowerCase() ?? '';
   }
 
   getPassword(): string {

@@ -60,11 +60,13 @@ export class TextInput extends CVObject {
   /** A password is taken whole or not at all: a shortened one would lock the player out. */
   private onBeforeInput(event: InputEvent): void {
     if (!INSERTED_TEXT.includes(event.inputType)) return;
-    const text = event.data ?? event.dataTransfer?.getData('text/plain') ?? '';
+    const pasted = event.data ?? event.dataTransfer?.getData('text/plain') ?? '';
+    const isPassword = this.m_input.type === 'password';
+    const text = isPassword ? pasted.replace(/[\r\n]/g, '') : pasted; // copied from a mail with the end of its line
     const kept = [...text].filter((char) => this.isAllowed(char)).join('');
-    if (kept === text) return;
+    if (kept === pasted) return;
     event.preventDefault();
-    if (kept && this.m_input.type !== 'password') insertText(this.m_input, kept);
+    if (kept && (kept === text || !isPassword)) insertText(this.m_input, kept);
   }
 }
 

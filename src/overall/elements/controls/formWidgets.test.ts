@@ -127,6 +127,7 @@ test.each([
   ['text', 'abc', ''],
   ['password', '1 234', ''],
   ['password', '1234', '1234'],
+  ['password', '1234\r\n', '1234'],
 ])('a %s field for digits takes of the pasted text %j only %j', (type, text, want) => {
   const [input, element] = openInput(/\d/, type);
   element.focus();

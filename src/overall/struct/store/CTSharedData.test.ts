@@ -75,6 +75,16 @@ test('a remembered sign-in is there after a reload, and its password is in no re
   await reopen((page) => page.getPass() === '' && page.getLogin() === '');
 });
 
+test('a password kept for another login counts as none', async () => {
+  const store = await open();
+  store.setFSave(true, 'anna', 'secret-words');
+  expect(store.setFSave(true, 'boris')).toBe(false);
+  await reopen((page) => page.getPass() !== '');
+  localStorage.setItem('profile', JSON.stringify({ ...profile(), m_login: 'ann' }));
+  const later = await open();
+  expect([later.getLogin(), later.getPass()]).toEqual(['ann', '']);
+});
+
 test('the mark of a social sign-in stays in the record', async () => {
   (await open()).setFSave(true, 'v1_soc', '1');
   expect(profile().m_pass).toBe('1');

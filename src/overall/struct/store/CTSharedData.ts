@@ -9,6 +9,14 @@ const PASS = 'pass';
 const SIGN = 'sign';
 
 /**
+ * The record and the protected storage are written one after the other, and by several pages. So a password is kept
+ * behind this mark of its login, and counts for no other.
+ */
+function markOf(login: string): string {
+  return JSON.stringify(login);
+}
+
+/**
  * What the client remembers from one visit to the next: the sign-in, the settings of lobby and games (`getGameData`)
  * and further data (`getDataSAll`). The application controller owns the one instance. Password and sign key lie apart
  * in a protected storage; inside a social network the store has records of its own.
@@ -88,7 +96,7 @@ export class CTSharedData {
   setFSave(fsave: boolean, login = '', pass = '', sign: string | null = ''): boolean {
     if (CTBaseConst.isSocials()) this.m_udata.m_fsaved_soc = fsave;
     else if (!fsave) this.forget();
-    else if (!this.remember(login || this.getLogin(), pass || this.getPass(), sign)) return false;
+    else if (!this.remember(login || this.getLogin(), pass, sign)) return false;
     return writeRecord(CTSharedData.NAME_PROFILE, this.m_udata);
   }
 
@@ -97,7 +105,9 @@ export class CTSharedData {
   }
 
   getPass(): string {
-    return CTBaseConst.isSocials() ? '' : this.m_udata.m_pass || this.m_secrets.get(PASS);
+    if (CTBaseConst.isSocials()) return '';
+    const [kept, mark] = [this.m_secrets.get(PASS), markOf(this.m_udata.m_login)];
+    return this.m_udata.m_pass || (kept.startsWith(mark) ? kept.slice(mark.length) : '');
   }
 
   getSign(): string {
@@ -125,10 +135,15 @@ export class CTSharedData {
     this.m_udata.m_fsaved = false;
     this.m_udata.m_login = '';
     this.m_udata.m_pass = '';
-    this.m_secrets.set(PASS, '');
+    this.keepPass('');
   }
 
-  private remember(login: string, pass: string, sign: string | null): boolean {
+  private keepPass(pass: string): Promise<boolean> {
+    return this.m_secrets.set(PASS, pass && markOf(this.m_udata.m_login) + pass);
+  }
+
+  private remember(login: string, given: string, sign: string | null): boolean {
+    const pass = given || (login === this.getLogin() ? this.getPass() : '');
     const android = CTBaseConst.isPlatformAndroidApp();
     if (!android && (!login || !pass)) return false;
     if (android && sign && !this.m_secrets.available) return false;
@@ -136,7 +151,7 @@ export class CTSharedData {
     this.m_udata.m_fsaved = true;
     this.m_udata.m_login = login;
     this.m_udata.m_pass = social ? pass : '';
-    this.m_secrets.set(PASS, social ? '' : pass);
+    this.keepPass(social ? '' : pass);
     if (android && sign !== '') {
       this.m_udata.m_sign = '';
       this.m_secrets.set(SIGN, sign ?? '');
@@ -150,7 +165,7 @@ export class CTSharedData {
     const old = pass === CTSharedData.SOCIAL_MARK ? '' : pass;
     if (!old && !sign) return;
     if (old) {
-      await this.m_secrets.set(PASS, old);
+      await this.keepPass(old);
       this.m_udata.m_pass = '';
     }
     if (sign && ((await this.m_secrets.set(SIGN, sign)) || this.handToApplication(sign))) this.m_udata.m_sign = '';

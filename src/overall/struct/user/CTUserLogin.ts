@@ -26,7 +26,7 @@ export class CTUserLogin extends CTUserArea {
   ]);
 
   doLogin(login: string, password: string, loctopday: string): boolean {
-    if (this.m_user.isLogin || !login || !password) return false;
+    if (!this.isFree || !login || !password) return false;
     this.m_user.trace('login...');
     const sent = this.author({ login: code(login), password: code(password), loctopday });
     this.m_user.m_login_last_auth = login;
@@ -34,7 +34,7 @@ export class CTUserLogin extends CTUserArea {
   }
 
   doLoginMobil(sign: string): boolean {
-    if (this.m_user.isLogin || !sign || !CTBaseConst.isPlatformAndroidApp()) return false;
+    if (!this.isFree || !sign || !CTBaseConst.isPlatformAndroidApp()) return false;
     this.m_user.trace('mlogin...');
     const { aid, sn, mf } = readDevice();
     const sent = this.author({ aid: code(aid), sn: code(sn), mf: code(mf), sign: code(sign) });
@@ -85,6 +85,7 @@ export class CTUserLogin extends CTUserArea {
 
   /** The answer to a login by password or by sign key. */
   onLogin(answer: CTNode, error: number): void {
+    this.m_user.m_fsigning_in = false;
     const data = childNode(answer, 'user');
     if (error || !data || readInt(data, 'id') <= 0) {
       this.m_user.trace('login error', error);
@@ -102,6 +103,7 @@ export class CTUserLogin extends CTUserArea {
 
   /** The answer to a sign-in through a social network, which makes the account at the first time. */
   onRegLogin(answer: CTNode, error: number): void {
+    this.m_user.m_fsigning_in = false;
     CTBaseConst.logDEB('CTUser::onRegLogin()', `error = ${error}`)();
     const data = childNode(answer, 'ok') ?? answer;
     const user = childNode(data, 'user');
@@ -122,6 +124,10 @@ export class CTUserLogin extends CTUserArea {
     readAccount(this.m_user, user, true);
     this.m_user.m_flimit = user.getAttr('limit') === '1';
     this.enter(data, user, social);
+  }
+
+  private get isFree(): boolean {
+    return !this.m_user.isLogin && !this.m_user.m_fsigning_in;
   }
 
   private enter(data: CTNode, user: CTNode, social: CTNode): void {
@@ -149,7 +155,9 @@ export class CTUserLogin extends CTUserArea {
   private author(attributes: Record<string, string>): boolean {
     const { id, key } = this.m_user.session;
     const request = requestNode('user', { sid: id ?? '', key: key ?? '', ...attributes });
+    this.m_user.m_fsigning_in = true; // a request that fails at once is answered before it returns
     const sent = this.m_user.m_userIO.httpSend('author', request) > 0;
+    if (!sent) this.m_user.m_fsigning_in = false;
     this.m_user.trace(request.toPrint());
     return sent;
   }

@@ -54,6 +54,8 @@ export class CTUserState extends CTUserEvents {
   /** Days since registration, with a fraction. */
   m_curday = 0;
   m_flimit = false;
+  /** A sign-in is unanswered; no other one goes out meanwhile. */
+  m_fsigning_in = false;
   /** Who last tried to sign in. */
   m_login_last_auth = '';
   /** Vouches for the request that fetches the photo from the social network. */
