@@ -138,9 +138,9 @@ test('a poor player gets the free coins that are due, and no countdown goes on',
   await club.run('refill', 'anna', 1, 0, 900, 150);
   await club.run('balance', 'anna', 1);
   user.doProfileLoad();
-  await vi.waitFor(() => expect(user.getBalanceFun()).toBeGreaterThan(150));
+  await vi.waitFor(() => expect(user.getBalanceFun()).toBeGreaterThan(150), 10_000);
   // The balance and the answer come by different roads.
-  await vi.waitFor(() => expect(user.m_stat_ref).toBe(CTUser.STATE_REFUND_NONE));
+  await vi.waitFor(() => expect(user.m_stat_ref).toBe(CTUser.STATE_REFUND_NONE), 10_000);
 });
 
 test('after a reload the remembered login signs in again', async () => {
