@@ -19,6 +19,8 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
+            // a loaded machine takes longer than the default minute to start a browser
+            connectTimeout: 240_000,
             provider: playwright({
               launchOptions: {
                 executablePath: findChromium(),
