@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { CARD, RESULT } from './playDurak';
+import { bringAnna } from './sitDown';
+import { OK, PHONE, type Visitor } from './Visitor';
+
+const SIZE = { width: 667, height: 375 };
+/** Anna has to answer the last seat's lead, with a hand that fills its row. */
+const POSITION = 'hands: 6s 7s 8s 9s 10h Jh Qh Kh Ah / 7c 8c / 9c 10c / 6d Kd; deck: Ad 6h; turn: 4';
+
+test('on a phone lying across nothing at a table for four covers what the player needs', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 }, { ...PHONE, viewport: SIZE, screen: SIZE });
+  await anna.open();
+  await anna.signIn('anna');
+  await anna.press('.eo_b_create');
+  await anna.find('select.eo_conv_val').selectOption({ label: '4' });
+  await anna.press(OK);
+  await anna.sees('.eo_game_exit');
+
+  await anna.press('.vmcl_game_tools_right .eo_open');
+  await club.run('position', 'anna', POSITION);
+  await club.run('robot', 'anna', '3');
+  await anna.press(OK);
+  await anna.press('.eo_tools_layer_top .eo_close');
+  await anna.press('.eo_game_continue');
+
+  await anna.sees(CARD);
+  await anna.tap(CARD);
+  await anna.sees('.eo_hand_0[transform^=matrix]');
+  const [hand, take] = [await edgesOf(anna, '.eo_hand_0'), await edgesOf(anna, '.eo_take')];
+  expect(hand.right).toBeLessThan(take.left);
+
+  await anna.press('.eo_game_surrender');
+  await anna.press(OK);
+  const [rows, room] = [await edgesOf(anna, RESULT), await edgesOf(anna, `.vmcl_win_body:has(${RESULT})`)];
+  expect(rows.bottom).toBeLessThanOrEqual(room.bottom);
+  expect(rows.right).toBeLessThanOrEqual(room.right + 1);
+});
+
+function edgesOf(visitor: Visitor, selector: string): Promise<Record<'left' | 'right' | 'bottom', number>> {
+  return visitor.find(selector).evaluate((part) => part.getBoundingClientRect().toJSON());
+}
