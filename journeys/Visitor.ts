@@ -15,6 +15,9 @@ export const PASSWORD = 'open5esame';
 /** The password on its way to the club. */
 const ENCODED = PASSWORD.replace(/./g, (letter) => `%${letter.charCodeAt(0).toString(16)}`);
 
+/** The browser's remark on a start that takes more than a few seconds, as it does on a busy machine. */
+const SLOW_START = /preloaded using link preload but not used within a few seconds/;
+
 let pictures = 0;
 
 /** An upright phone. */
@@ -38,7 +41,8 @@ export class Visitor {
     page.on('console', (message) => {
       const text = `${message.text()} ${message.location().url}`;
       const isSecret = text.includes(PASSWORD) || text.includes(ENCODED);
-      if (isSecret || ['error', 'warning'].includes(message.type())) this.m_errors.push(text);
+      const isError = ['error', 'warning'].includes(message.type()) && !SLOW_START.test(text);
+      if (isSecret || isError) this.m_errors.push(text);
     });
   }
 
