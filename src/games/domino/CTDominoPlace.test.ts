@@ -89,7 +89,7 @@ test('draws and moves of another seat wait for each other', () => {
   cmd('tn_make', seat(2, '0,0', 'countadd="0"'));
   land();
   expect([hand(1), laid(), view.m_basar.getCount()]).toEqual(['0,0', '34,45,56', 22]);
-  expect(text('vm_cl_layer_swim')).toBe('I pass');
+  expect(text('vm_cl_layer_swim')).toBe('Pass');
 });
 
 test.each([
