@@ -1,0 +1,225 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import type { CTConventionData } from '../../overall/convention/CTConventionData';
+import { Button } from '../../overall/elements/controls/Button';
+import { CTSoundConst } from '../../overall/sound/CTSoundConst';
+import { CVObject } from '../../visuals/CVObject';
+import type { CECardsHand } from '../cards/CECardsHand';
+import { dealCards } from '../cards/dealCards';
+import { CTAnimation } from '../sdk/anim/CTAnimation';
+import { CTAnimationDelay } from '../sdk/anim/CTAnimationDelay';
+import type { CTAnimElement } from '../sdk/anim/CTAnimElement';
+import { CETableGame } from '../sdk/CETableGame';
+import type { CTPlaceGame } from '../sdk/CTPlaceGame';
+import type { CTTableGame } from '../sdk/CTTableGame';
+import { CEPokersActions } from './CEPokersActions';
+import { CEPokersMiddle } from './CEPokersMiddle';
+import type { CEPokersPlace } from './CEPokersPlace';
+import { CEPokersWinHistory } from './CEPokersWinHistory';
+import { BLACK_ALFA } from './CTPokersConst';
+import type { CTPokersTable } from './CTPokersTable';
+import { dealBoard, moveDealer } from './tableFlights';
+import { toCoinsStr } from './toCoinsStr';
+
+// Milliseconds: the showdown of all winners together, of one at the most, and the empty table after it.
+const SHOWDOWN_TIME = 15000;
+const WINNER_TIME = 5000;
+const CLEAR_TIME = 700;
+
+/**
+ * The screen of a poker table of any kind. It plays what the table's logic tells it of the hand, and holds the player's
+ * controls and the window of past hands. A kind of poker names the seat counts for which it has layouts.
+ */
+export class CEPokersTable extends CETableGame {
+  static readonly toCoinsStr = toCoinsStr;
+
+  declare m_table: CTPokersTable;
+  declare m_places_v: CEPokersPlace[];
+  /** Ascending. Without any, there is a layout for every count. */
+  protected readonly m_layouts: readonly number[] = [];
+  m_middle!: CEPokersMiddle;
+  m_actions!: CEPokersActions;
+  private m_b_history: Button | null = null;
+  protected m_win_history: CEPokersWinHistory | null = null;
+  /** The table's drawing as nobody has used it. */
+  private m_template_table_to_history: Element | null = null;
+  /** The board of the hand that is shown down. */
+  m_finish_cards: readonly number[] = [];
+
+  override getNameView(count: number): string {
+    return `vm_cl_lib_game_table_${this.m_layouts.find((seats) => seats >= count) ?? this.m_layouts.at(-1) ?? count}`;
+  }
+
+  override init(
+    table: CTTableGame,
+    sketch: Element,
+    places: readonly CTPlaceGame[],
+    convention: CTConventionData,
+    update = true,
+  ): void {
+    super.init(table, sketch, places, convention, false);
+    const layout = CVObject.getElementObj(sketch, this.getNameView(places.length));
+    this.m_template_table_to_history = CVObject.getElementObj(layout, 'vmcl_game_poker_table_svg');
+    this.m_middle = new CEPokersMiddle((name) => this.getResInTable(name), this.m_base);
+    this.m_actions = new CEPokersActions(this);
+    this.m_b_history = Button.newButton(this.getResInTable('eo_history_button'));
+    if (this.m_b_history) this.listenTo(this.m_b_history, Button.BUTTON_DOWN, this.onHistoryGame);
+    if (update) this.updateLanguage();
+  }
+
+  /** Also of a table that could not be built. */
+  override onDestroy(): void {
+    for (const part of [this.m_actions, this.m_b_history, this.m_win_history, this.m_middle]) part?.destroy();
+    super.onDestroy();
+  }
+
+  override updateLanguage(): void {
+    super.updateLanguage();
+    this.m_actions.updateLanguage();
+    this.m_middle.setName(this.m_base.getNameGame());
+    if (this.m_b_history) this.m_b_history.label = this.m_base.getLanguageStr('LABEL_BUTTON_HISTORY');
+    if (!this.m_win_history?.isDestroy()) this.m_win_history?.updateLanguage();
+  }
+
+  /** Shows what the own seat is offered. */
+  updateButtons(): void {
+    this.hidenButtons();
+    this.m_actions.showOffer();
+  }
+
+  hidenButtons(): void {
+    this.m_actions.hide();
+  }
+
+  setBank(amount = 0): void {
+    this.m_middle.m_bank.setCoins(amount, this.m_table.m_chip_pr);
+  }
+
+  setPot(amount = 0): void {
+    this.m_middle.setPot(amount);
+  }
+
+  setLight(pos: number, on = true): void {
+    this.m_middle.m_light.show(pos, on);
+  }
+
+  hidesLight(): void {
+    this.m_middle.m_light.hides();
+  }
+
+  getPosCardTable(index: number): CECardsHand | null {
+    return this.m_middle.m_table_cards[index] ?? null;
+  }
+
+  clearTableCards(): void {
+    this.m_middle.clearTableCards();
+  }
+
+  showWinErrorMany(): void {
+    const keys = ['LOBBY_NAME_WINDOW_ERROR', 'MES_ERROR_MONEY', 'LOBBY_WINDOW_BUTTON_OK'];
+    const [name, text, ok] = keys.map((key) => this.m_base.getLanguageStr(key));
+    this.showDialogWin(name, text, true, ok);
+  }
+
+  // ---------- past hands ----------
+
+  onHistoryGame(): void {
+    CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_BUTTON);
+    this.closeWinDialog();
+    this.m_win_history = CVObject.destroyCVObject(this.m_win_history);
+    const element = this.m_base.getHtmlTemlate('vmid_game_win_poker_history');
+    if (!element || !this.m_template_table_to_history) return;
+    const win = new CEPokersWinHistory(element);
+    const table = this.m_table;
+    const seats = { own: table.getSelfPlace()?.getId() ?? 0, count: table.getPlaceCount() };
+    this.m_win_dialog = this.m_win_history = win;
+    this.m_layer_dialog.addChild(element);
+    win.initHistory(table.m_history_finish, this.m_base, table.m_chip_pr, this.m_template_table_to_history, seats);
+    if (CTBaseConst.isMobilDevice() && CTBaseConst.isReSizeRem()) win.setFullScreenWin();
+  }
+
+  onUpdateHistory(): void {
+    const win = this.m_win_history;
+    if (win?.parent && !win.isDestroy()) win.updateHistory(this.m_table.m_history_finish);
+  }
+
+  // ---------- what moves ----------
+
+  private takenSeats(): CEPokersPlace[] {
+    return this.m_places_v.filter((seat) => seat.isGame());
+  }
+
+  /** Dealers are indexes of seats, -1 for none. Antes go to the bank before the cards come. */
+  animRoundBegin(old_dealer: number, dealer: number): void {
+    const seats = this.takenSeats();
+    const antes = seats.flatMap((seat) => {
+      const { m_allbet, m_bet } = seat.m_place;
+      seat.animRoundBegin();
+      if (m_allbet <= m_bet) return [];
+      seat.showBet(m_allbet - m_bet);
+      return seat.sweepBet(m_bet);
+    });
+    const [from, to] = [old_dealer, dealer].map((index) => this.m_table.m_places[index]?.m_place_v);
+    moveDealer(this, from, to);
+    if (antes.length > 0) this.addAnimQueue(this.toBank(antes));
+    const hands = seats.map((seat) => seat.createObjDealAnim());
+    dealCards(this, this.m_middle.m_deck, hands);
+  }
+
+  animCoinsInBank(at_once = false): void {
+    const flights = this.toBank(this.takenSeats().flatMap((seat) => seat.sweepBet()));
+    if (at_once) this.addAnimAtOnce(flights);
+    else this.addAnimQueue(flights);
+  }
+
+  private toBank(flights: readonly CTAnimElement[]): CTAnimation {
+    const bank = this.m_table.m_bank;
+    const animation = new CTAnimation();
+    animation.init(flights, null, () => this.setBank(bank));
+    return animation;
+  }
+
+  animAddDealPlaceCards(): void {
+    const hands = this.takenSeats().flatMap((seat) => seat.createObjDealAnim(true) ?? []);
+    if (hands.length > 0) dealCards(this, this.m_middle.m_deck, hands, { add: true });
+  }
+
+  /** `groups`: how many cards come together. */
+  animDealTableCards(cards: readonly number[], shown: readonly number[], groups: readonly number[]): void {
+    dealBoard(this, cards, shown.length, groups);
+  }
+
+  /** The showdown: all cards are turned up, the winners take their chips one by one, and the table is cleared. */
+  animRoundEnd(): void {
+    const seats = this.takenSeats();
+    const wins = seats.map((seat) => seat.m_place.m_win).filter((win) => win > 0);
+    const isContested = seats.filter((seat) => seat.m_place.isGame()).length > 1;
+    const time = isContested ? Math.min(WINNER_TIME, Math.trunc(SHOWDOWN_TIME / wins.length)) : 0;
+    this.m_finish_cards = this.m_table.m_table_cards;
+    for (const seat of this.m_places_v) seat.m_cards = seat.m_place.m_cards;
+    this.addStep(() => this.animBeginRes(wins.reduce((sum, win) => sum + win, 0)));
+    this.addStep(this.showAllCards);
+    for (const seat of seats) seat.animRoundEnd(time);
+    this.addAnimQueue(new CTAnimationDelay(CLEAR_TIME, () => this.clearRound()));
+  }
+
+  animBeginRes(all_win: number): void {
+    this.setBank(all_win);
+    this.m_middle.veilTableCards();
+  }
+
+  showAllCards(): void {
+    for (const seat of this.takenSeats()) {
+      if (seat.m_cards.length === 0) continue;
+      if (!seat.m_place.isSelfUID()) seat.setCards(seat.m_cards);
+      if (seat.m_cards[0] !== 0) seat.m_hand.blackCards(null, false, BLACK_ALFA);
+    }
+  }
+
+  clearRound(): void {
+    for (const seat of this.m_places_v) seat.clearRoundEnd();
+    this.clearTableCards();
+    this.m_middle.m_deck.reset();
+    this.setBank();
+    this.setPot();
+  }
+}

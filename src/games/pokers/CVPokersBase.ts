@@ -1,0 +1,30 @@
+import type { CEPlaceGame } from '../sdk/CEPlaceGame';
+import type { CETableGame } from '../sdk/CETableGame';
+import { CTBaseGame } from '../sdk/CTBaseGame';
+import type { CTPlaceGame } from '../sdk/CTPlaceGame';
+import type { CTTableGame } from '../sdk/CTTableGame';
+import { CEPokersPlace } from './CEPokersPlace';
+import { CTPokersPlace } from './CTPokersPlace';
+import { CTPokersTable } from './CTPokersTable';
+
+/** What the kinds of poker share. Each gives its name and its table view. */
+export class CVPokersBase extends CTBaseGame {
+  override newTableT(): CTTableGame {
+    return new CTPokersTable(this);
+  }
+
+  override newPlaceT(id: number, table: CTTableGame): CTPlaceGame {
+    return new CTPokersPlace(id, table);
+  }
+
+  override newPlaceE(pos: number, table_v: CETableGame): CEPlaceGame {
+    return new CEPokersPlace(pos, table_v);
+  }
+
+  override insertReplaceSketchTemplate(): boolean {
+    this.insertTemplateObj('vmid_game_avatar_svg_template', 'eo_container_game_avatar_svg');
+    this.insertTemplateObj('vmid_game_suit_window', 'eo_container_game_suit_window');
+    this.insertTemplateObj('vmid_game_poker_buttons', 'eo_container_game_buttons');
+    return true;
+  }
+}

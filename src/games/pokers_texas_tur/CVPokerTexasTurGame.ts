@@ -1,0 +1,30 @@
+import { CVPokersBase } from '../pokers/CVPokersBase';
+import { CEPokersTurPlace } from '../pokers_tur/CEPokersTurPlace';
+import { CTPokersTurPlace } from '../pokers_tur/CTPokersTurPlace';
+import { CTPokersTurTable } from '../pokers_tur/CTPokersTurTable';
+import type { CEPlaceGame } from '../sdk/CEPlaceGame';
+import type { CETableGame } from '../sdk/CETableGame';
+import type { CTPlaceGame } from '../sdk/CTPlaceGame';
+import type { CTTableGame } from '../sdk/CTTableGame';
+import { CETexasTurTable } from './CETexasTurTable';
+
+/** Texas hold'em with rising blinds, until one player has all the chips. */
+export class CVPokerTexasTurGame extends CVPokersBase {
+  override m_name = 'pokers_texas_tur';
+
+  override newTableT(): CTTableGame {
+    return new CTPokersTurTable(this);
+  }
+
+  override newTableE(): CETableGame {
+    return new CETexasTurTable(this);
+  }
+
+  override newPlaceT(id: number, table: CTTableGame): CTPlaceGame {
+    return new CTPokersTurPlace(id, table);
+  }
+
+  override newPlaceE(pos: number, table_v: CETableGame): CEPlaceGame {
+    return new CEPokersTurPlace(pos, table_v);
+  }
+}
