@@ -1,5 +1,6 @@
 import { Button } from '../../overall/elements/controls/Button';
 import { CEDialogWinOk } from '../../overall/elements/windows/CEDialogWinOk';
+import { labelParts } from '../../overall/language/labelParts';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import { CVObject } from '../../visuals/CVObject';
@@ -84,6 +85,7 @@ export class CEPokersWinHistory extends CEDialogWinOk {
   override updateLanguage(): void {
     const text = (key: string): string => this.m_base.getLanguageStr(key);
     super.updateLanguage(text('LABEL_BUTTON_HISTORY'), text('PROVODNIK_B_CLOSE'));
+    labelParts(this.m_table, text);
     this.m_prev.label = text('HISTORY_BUTTON_PREV');
     this.m_next.label = text('HISTORY_BUTTON_NEXT');
     this.updateItem();
