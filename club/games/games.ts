@@ -19,12 +19,12 @@ export const games = await loadGames({
   // Thousand
   thousand: null,
   // Poker
-  pokers_texas: shelve.begun(import('./poker/wire')),
-  pokers_omaha: shelve.begun(import('./poker/wire')),
-  pokers_stud: shelve.begun(import('./poker/wire')),
-  pokers_draw: shelve.begun(import('./poker/wire')),
+  pokers_texas: shelve.finished(import('./poker/wire')),
+  pokers_omaha: shelve.finished(import('./poker/wire')),
+  pokers_stud: shelve.finished(import('./poker/wire')),
+  pokers_draw: shelve.finished(import('./poker/wire')),
   // Poker for one winner
-  pokers_texas_tur: shelve.begun(import('./poker/wire')),
+  pokers_texas_tur: shelve.finished(import('./poker/wire')),
   // Backgammon
   nardid: shelve.finished(import('./nardi/wire')),
   nardik: shelve.finished(import('./nardi/wire')),

@@ -44,7 +44,7 @@ test.each([
   ['As 2h', '6s 2d', '3d 4c 5s Kh Kd', -1],
   ['As 4s', 'Ah 2h', 'Ad Kc Qd Jc 9d', 0],
   ['As Ks', 'Ah Qh', 'Ad 7c 7d 2c 3d', 1],
-  ['2s 2h', '3s 4h', 'Ad Ac Kd Kc 4d', -1],
+  ['2s 2h', '3s 4h', 'Ad Ac Kd Kc 3d', -1],
 ])('%s against %s on the board %s compares as %i', (one, other, board, sign) => {
   const value = (own: string): number => bestValue(readCards(own), readCards(board));
   expect(Math.sign(value(one) - value(other))).toBe(sign);

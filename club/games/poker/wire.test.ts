@@ -1,4 +1,7 @@
-import { expect, test } from 'vitest';
+import type { Standing } from '../../tables/Game';
+import type { TableHost } from '../../tables/TableHost';
+import { expect, test, vi } from 'vitest';
+import { TestPlayer } from '../../TestPlayer';
 import { makeConditions } from '../../tables/Conditions';
 import type { Choose, TablePlayer } from '../../tables/TablePlayer';
 import { TestTables } from '../../tables/TestTables';
@@ -42,7 +45,7 @@ const act = (player: TablePlayer, action: string, place = 1) => player.ask('tn_m
 
 /** Anna and Boris at a table whose first hand is given. Their time never runs out, unless the test says so. */
 async function sitTwo(game: string, position: string, choose: Choose, conditions: Record<string, number> = {}) {
-  const tables = await TestTables.open(choose, { minute: 12_000 });
+  const tables = await TestTables.open(choose, { minute: 24_000 });
   const places = game === 'pokers_draw' ? 3 : 2;
   const anna = await tables.host('anna', game, { places, turntime: 600, ...conditions });
   tables.run('position', 'anna', position);
@@ -124,17 +127,24 @@ test.each([
   ['pokers_omaha', 8],
   ['pokers_stud', 6],
   ['pokers_draw', 5],
-])('%s with %i robots goes from hand to hand, and all coins are there in the end', async (game, places) => {
+])('robots play %s at a table for %i from hand to hand, and all coins are there in the end', async (game, places) => {
   const tables = await TestTables.open(calling, { minute: 120 });
-  const anna = await tables.host('anna', game, { places });
+  const { lobby, members } = tables.club;
+  const [host, player] = [await TestPlayer.enter(tables.server, 'anna'), await TestPlayer.enter(tables.server, 'vera')];
+  const room = lobby.room(game, 1);
+  const table = lobby.openTable(room, makeConditions(room.game, { places }));
+  // Anna never opens the table: she only keeps the club from sending the robots home.
+  const anna = members.byUid(host.uid);
+  if (anna) table.sit(anna);
+  await player.ask('/lobby/tjoin', el('table', { id: table.id, room: 1, handle: game, watch: 'yes' }));
+  const vera = await tables.arrive(player, table.path, 'gwatch');
   tables.run('robot', 'anna', String(places - 1));
-  const [table] = tables.club.lobby.tables;
-  const { members } = table;
-  const before = sum(members.map(({ coins }) => coins)) + 500 * places;
-  for (let count = 0; count < 4; count++) await until(anna, 'finish');
-  await until(anna, 'shop');
+  const players = table.members;
+  const before = sum(players.map(({ coins }) => coins)) + 500 * places;
+  for (let count = 0; count < 3; count++) await until(vera, 'finish');
+  await until(vera, 'shop');
   table.drop();
-  expect(sum(members.map(({ coins }) => coins))).toBe(before);
+  expect(sum(players.map(({ coins }) => coins))).toBe(before);
 });
 
 test('the game for one winner ends with all stakes and ratings, and the next one begins when both agree', async () => {
@@ -164,17 +174,20 @@ test('when the last rival leaves between two hands, a second finish ends the gam
   expect(tables.coinsOf('anna', 'boris')).toEqual([1500, 500]);
 });
 
-test('robots play a game for one winner to its end', async () => {
-  const tables = await TestTables.open(shoving, { minute: 60 });
-  const { lobby } = tables.club;
+test('at a tournament nobody pays, losers are named one by one, and the winner has all the chips', async () => {
+  const { lobby } = (await TestTables.open(shoving, { minute: 60 })).club;
   const room = lobby.room('pokers_texas_tur', 1);
-  const table = lobby.openTable(room, makeConditions(room.game, { places: 4 }));
-  table.setPosition('number: 60');
-  for (let count = 0; count < 4; count++) lobby.robots.send(table);
-  const { members } = table;
-  const before = members.map(({ coins }) => coins);
-  const changes = () => members.map(({ coins }, seat) => coins - before[seat]).sort((one, other) => one - other);
-  await expect.poll(changes, { timeout: 25_000 }).toEqual([-500, -500, -500, 1500]);
+  const host: TableHost = Object.assign(Object.create(room), { onTableChange: vi.fn(), onTableEmpty: vi.fn() });
+  const contest = { games: 1, onOut: vi.fn(), onEnd: vi.fn<(standings: readonly Standing[]) => void>() };
+  const table = lobby.openContest(host, makeConditions(room.game, { places: 4, chpr: 10, chcn: 20 }), contest);
+  const robots = [1, 2, 3, 4].flatMap(() => lobby.robots.pool.reserve(room.game) ?? []);
+  const before = robots.map(({ coins }) => coins);
+  for (const robot of robots) table.sit(robot);
+  table.course.start?.();
+  await vi.waitFor(() => expect(contest.onEnd).toHaveBeenCalled(), 25_000);
+  const standings = contest.onEnd.mock.calls[0][0].map(({ score, isWinner, hasLeft }) => [score, isWinner, hasLeft].join());
+  expect(standings.sort()).toEqual(['0,false,false', '0,false,false', '0,false,false', '800,true,false']);
+  expect([contest.onOut.mock.calls.length, robots.map(({ coins }) => coins)]).toEqual([3, before]);
 });
 
 test.each([

@@ -1,0 +1,169 @@
+import { expect, test, vi } from 'vitest';
+import { CVPokerTexasGame } from '../pokers_texas/CVPokerTexasGame';
+import { CTAnimationDelay } from '../sdk/anim/CTAnimationDelay';
+import { press, user } from '../sdk/table.fixture';
+import { pokerTables, seat } from './poker.fixture';
+
+const open = await pokerTables(CVPokerTexasGame);
+
+const FLOP = 'state="shop" round="2" bank="40" pot="40" table_cards="51,19,27"';
+const FINISH = 'state="finish" round="2" bank="500" pot="500" table_cards="51,19,27,7,16"';
+const WINNERS = [
+  seat(1, 'stat="allin" win="300" bet="0"', 'deal="13,12" combs="9" b5="13,12,51,19,7" bc="12,51"'),
+  seat(2, 'stat="allin" win="200" bet="0"', 'deal="21,34" combs="9,0,8" b5="21,34,51,19,7" bc="21,34"'),
+];
+const inPlay = (id: number): string => seat(id, 'stat="game" allbet="20" bet="0"');
+const markers = (): number[] => [0, 1].filter((pos) => document.querySelector(`.eo_diller_${pos}`)?.checkVisibility());
+
+test.each([
+  [2, 2],
+  [5, 6],
+  [9, 10],
+  [12, 10],
+])('a table for %i has the layout for %i', (seats, layout) => {
+  expect(open().view.getNameView(seats)).toBe(`vm_cl_lib_game_table_${layout}`);
+});
+
+test('a hand is dealt once, however often its first round is told', () => {
+  const { deal, land, hand, chips, view, text } = open();
+  deal();
+  land();
+  expect([hand(0), hand(1), chips(0), chips(1), markers()]).toEqual([[13, 12], [0, 0], 10, 20, [0]]);
+  expect([text('eo_pot_text'), text('eo_text_combos_0')]).toEqual(['30', 'Pair']);
+  deal();
+  expect(view.m_anim_queue.isAnim()).toBe(false);
+  deal('13,12,5');
+  land();
+  expect([hand(0), hand(1)]).toEqual([
+    [13, 12, 5],
+    [0, 0],
+  ]);
+});
+
+test('a new round deals the board and sweeps the bets, but not one that was made meanwhile', () => {
+  const { deal, land, state, cmd, board, bank, chips } = open();
+  deal();
+  state(FLOP, inPlay(1), inPlay(2));
+  cmd('tn_make', seat(2, 'bet="60" allbet="80"', undefined, 'action="bet"'));
+  land();
+  expect([board(), bank(), chips(0), chips(1)]).toEqual([[51, 19, 27], 40, 0, 60]);
+});
+
+test('the showdown deals the rest of the board, pays winner after winner and clears the table, once', () => {
+  const { deal, land, state, view, table, hand, board, bank, text, offer, turns } = open();
+  deal();
+  land();
+  const pauses = vi.spyOn(CTAnimationDelay.prototype, 'initDelay');
+  const banks = vi.spyOn(view, 'setBank');
+  const seen: unknown[] = [];
+  vi.spyOn(view.m_places_v[1], 'endViewCombo').mockImplementation(() => seen.push(hand(1), board()));
+  state(FINISH, ...WINNERS);
+  state(FINISH, ...WINNERS);
+  offer('actions="continue"', '');
+  expect(pauses.mock.calls.map(([time]) => time)).toEqual([2000, 2000, 1000, 3300, 1000, 3300, 700]);
+  expect([text('eo_text_combos_1'), table.m_history_finish.length, turns()]).toEqual(['Pair,Two pair', 1, []]);
+  land();
+  pauses.mockRestore();
+  expect(seen).toEqual([
+    [21, 34],
+    [51, 19, 27, 7, 16],
+  ]);
+  expect(banks.mock.calls.flat()).toEqual([500, 500, 200, 0]);
+  expect([hand(0), hand(1), board(), bank(), text('eo_pot_text'), turns()]).toEqual([
+    [],
+    [],
+    [],
+    0,
+    '',
+    ['action=continue'],
+  ]);
+});
+
+test('a hand that begins during the last showdown keeps its pot and its combination', () => {
+  const { deal, state, text } = open();
+  deal();
+  state(FINISH, ...WINNERS);
+  deal();
+  expect([text('eo_pot_text'), text('eo_text_combos_0')]).toEqual(['30', 'Pair']);
+});
+
+test('the dealer button goes to its new seat, and is hidden when there is none', () => {
+  const { deal, state, view } = open();
+  const next = (current: number): void => {
+    state(FINISH, ...WINNERS);
+    state('state="shop" round="1"', seat(1, 'stat="game"'), seat(2, `stat="game" current="${current}"`));
+    view.stopAnimAtOnce();
+  };
+  deal();
+  next(1);
+  expect(markers()).toEqual([1]);
+  next(0);
+  expect(markers()).toEqual([]);
+});
+
+test('the pot keeps the coins of those who sit out or have left', () => {
+  const { state, cmd, text } = open({ places: 4 });
+  state(FLOP, ...[1, 2, 3, 4].map(inPlay));
+  cmd('tn_make', seat(3, 'stat="outgame" time="300"', undefined, 'action="in_wait"'));
+  cmd('tupdate', `<pl_del>${user(4)}</pl_del>`);
+  cmd('tn_make', seat(2, 'allbet="50" bet="30"', undefined, 'action="bet"'));
+  expect(text('eo_pot_text')).toBe('110');
+});
+
+test('cards that are on their way to a player who folds or leaves do not stay', () => {
+  const { state, cmd, land, hand } = open({ places: 4 });
+  state('state="shop" round="1"', ...[1, 2, 3, 4].map((id) => seat(id, 'stat="game"', 'deal="0,0"')));
+  cmd('tn_make', seat(2, 'stat="fold"', 'deal=""', 'action="fold"'));
+  cmd('tupdate', `<pl_del>${user(3)}</pl_del>`);
+  land();
+  expect([1, 2, 3].map(hand)).toEqual([[], [], [0, 0]]);
+});
+
+test('a whole state is shown at once, and counts as dealt', () => {
+  const gameNodes = '<pokers state="shop" round="1" bank="40" pot="40" table_cards="51"/>';
+  const seatNodes = { 1: '<game stat="game" turn="1" bet="10"/><cards deal="13,12"/>' };
+  const { view, table, state, hand, board, bank } = open({ state: 'run', gameNodes, seatNodes, convention: {} });
+  expect([hand(0), board(), bank(), table.m_chip_pr, table.isExit()]).toEqual([[13, 12], [51], 40, 1, false]);
+  state('state="shop" round="1"', seat(1, 'stat="fold"'));
+  expect([view.m_anim_queue.isAnim(), table.isExit()]).toEqual([false, true]);
+});
+
+test('a new hand is agreed to at once; one who sits out, or has left, does not continue', () => {
+  const { game, state, offer, land, turns, deal } = open();
+  offer('actions="game_new"', '');
+  deal();
+  state(FINISH, ...WINNERS);
+  offer('actions="continue"', 'stat="outgame" time="60"');
+  land();
+  expect(document.querySelector<SVGElement>('.eo_place_0')?.style.opacity).toBe('0.4');
+  deal();
+  offer('actions="continue"');
+  game.CloseGame();
+  expect(turns()).toEqual(['action=game_new']);
+});
+
+test('the history shows the last 50 hands as they lay, and stays with the one on the screen', () => {
+  const { state, table, text, buttons, view } = open({ places: 5, uid: 3 });
+  const finish = (pot: number): void => {
+    state('state="begin"');
+    state(`state="finish" pot="${pot}" table_cards="51"`, ...WINNERS);
+  };
+  const shown = (): string => text('eo_cont_table .eo_pot_text');
+  press('.eo_history_button');
+  expect([text('eo_name_data'), buttons('.vmcl_win_foot')]).toEqual(['No finished hands yet', ['Close']]);
+  finish(1);
+  finish(2);
+  expect([shown(), buttons('.vmcl_win_foot')]).toEqual(['1', ['Later', 'Close']]);
+  expect([text('eo_cont_table .eo_place_3 .eo_name_view_svg_gr'), text('eo_cont_table .eo_coins_3')]).toEqual([
+    'N1',
+    '300',
+  ]);
+  press('.eo_button_next');
+  for (let pot = 3; pot <= 51; pot++) finish(pot);
+  expect([shown(), table.m_history_finish.length]).toEqual(['2', 50]);
+  finish(52);
+  expect(shown()).toBe('52');
+  const former = view.m_win_dialog;
+  view.onHistoryGame();
+  expect([former?.isDestroy(), document.querySelectorAll('.eo_cont_table').length]).toEqual([true, 1]);
+});

@@ -1,0 +1,95 @@
+import { expect, test } from 'vitest';
+import { pokerTables, seat } from '../pokers/poker.fixture';
+import { CVPokerTexasTurGame } from '../pokers_texas_tur/CVPokerTexasTurGame';
+import { press, type TTestTable, user } from '../sdk/table.fixture';
+
+const tables = await pokerTables(CVPokerTexasTurGame);
+const open = (options: TTestTable = {}) => tables({ convention: { chpr: 10, antes: '20,25,80' }, ...options });
+
+const RATINGS = '<rtgs><rtg user="2" urch="10" grch="10" urv="5" grv="0"/></rtgs>';
+const LAST_HAND = [
+  seat(1, 'stat="allin" balance="0"', 'deal="1,2"'),
+  seat(2, 'stat="allin" win="200" balance="200"', 'deal="3,4"'),
+];
+const END = `<game><pokers state="finish" endgame="1"/>${RATINGS}</game><users>${LAST_HAND.join('')}</users>`;
+const isShown = (className: string): boolean => !!document.querySelector(`.${className}`)?.checkVisibility();
+
+test.each([
+  ['state="shop" upanteindex="1" nextupante="2"', 'Blinds10/20Next12.5/25 in 3 hands'],
+  ['state="shop" upanteindex="0" nextupante="0"', 'BlindsNext10/20 in 1 hand'],
+  ['state="finish" upanteindex="3"', 'Blinds40/80'],
+  ['state="begin" upanteindex="1"', ''],
+])('with %s the blinds read %j', (pokers, blinds) => {
+  const { state, text } = open();
+  state(pokers);
+  expect(text('vmcl_blinds')).toBe(blinds);
+});
+
+test('a window asks for the first game; it closes when the game is called off, and no leaves the table', () => {
+  const { state, offer, turns, host } = open();
+  const ask = (): void => {
+    state('state="begin"');
+    offer('actions="game_new"', '');
+  };
+  ask();
+  state('state="nogame"');
+  expect(isShown('vm_eo_ok_view')).toBe(false);
+  ask();
+  press('.vm_eo_cancel_view');
+  ask();
+  press('.vm_eo_ok_view');
+  expect([host.events.includes('exit'), turns()]).toEqual([true, ['action=game_new']]);
+});
+
+test('the result follows the last showdown, and a loser is on the way out until the next game is agreed to', () => {
+  const { deal, cmd, land, offer, answer, text, buttons, table, state } = open();
+  deal();
+  cmd('change_state', END);
+  expect([isShown('eo_result_table'), table.isExit()]).toEqual([false, false]);
+  cmd('tn_make', seat(1, 'stat="allin" loser="1"'));
+  offer('actions="game_new"', 'loser="1"');
+  land();
+  expect(text('eo_result_table')).toMatch(/N10.00 %0 N2100.00 %200\+10 \(10\)\+10 \(15\)/);
+  expect([text('eo_game_exit'), table.isExit()]).toEqual(['Leave (20)', true]);
+  press('.vm_eo_ok_view');
+  press('.eo_continue_button');
+  answer('tn_make');
+  state('state="begin"');
+  expect([text('eo_game_exit'), buttons(), table.m_history_finish.length]).toEqual(['Leave', [], 1]);
+});
+
+test('a second finish opens the result without another showdown', () => {
+  const { deal, state, cmd, land, table } = open();
+  deal();
+  state('state="finish"', ...LAST_HAND);
+  land();
+  cmd('change_state', END);
+  expect([isShown('eo_result_table'), table.m_history_finish.length]).toEqual([true, 1]);
+});
+
+test('after a game the next one can be agreed to in every state', () => {
+  const { cmd, state, offer, buttons } = open();
+  cmd('change_state', END);
+  state('state="nogame"');
+  offer('actions="game_new"', '');
+  expect(buttons()).toHaveLength(1);
+});
+
+test('a seat that was left during a game opens when the game is over', () => {
+  const { deal, cmd, state } = open({ places: 4, uid: 9 });
+  const isLocked = () => document.querySelector('.eo_place_3 .eo_sit_button_view')?.getAttribute('aria-disabled');
+  deal();
+  cmd('tupdate', `<pl_del>${user(4)}</pl_del>`);
+  expect(isLocked()).toBe('true');
+  state('state="nogame"');
+  expect(isLocked()).toBe('false');
+});
+
+test('at a tournament the result is left to it, and the way out counts down when the match is over', () => {
+  const { cmd, land, text } = open({ turnir: true });
+  cmd('change_state', END);
+  land();
+  expect([isShown('eo_result_table'), text('eo_game_exit')]).toEqual([false, 'Leave']);
+  cmd('spend', '<plrs/>');
+  expect(text('eo_game_exit')).toBe('Leave (30)');
+});
