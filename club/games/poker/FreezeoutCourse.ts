@@ -1,6 +1,7 @@
 import { changeCoins } from '../../members/changes';
 import type { Member } from '../../members/Member';
 import { betOf } from '../../tables/Conditions';
+import type { Standing } from '../../tables/Game';
 import { rateGame, takeStakes } from '../../tables/settle';
 import { antesOf, levelOf } from './blinds';
 import { PokerCourse } from './PokerCourse';
@@ -12,8 +13,9 @@ const LEVEL = { room: 8, contest: 3 };
 // Seconds: to agree to a game, and for a loser to stay.
 const AGREEING = { first: 25, again: 60, contest: 45 };
 const STAYING = { robot: 20, contest: 10 };
-/** Seconds for the last showdown and the result. */
-const RESULT = 15;
+/** Seconds for the last showdown, with so many more for each round of cards that it deals, and for the result. */
+const SHOWDOWN = { cards: 6, round: 2 };
+const RESULT = 10;
 
 /** One game of many hands with rising blinds, until one player has all the chips and gets all the stakes. */
 export class FreezeoutCourse extends PokerCourse {
@@ -93,11 +95,13 @@ export class FreezeoutCourse extends PokerCourse {
   protected finish(): void {
     const losers = this.sitters.filter(({ seat, isLoser }) => seat.coins === 0 && !isLoser);
     const [winner, ...others] = this.alive;
-    if (others.length > 0) this.m_announcer.tellState();
-    else this.tellWinner(winner);
+    if (others.length === 0) {
+      this.endGame(winner, losers);
+      return;
+    }
+    this.m_announcer.tellState();
     for (const loser of losers) this.dropOut(loser);
-    if (others.length > 0) this.askToGoOn(this.alive, () => this.deal(this.alive));
-    else this.endGame(winner);
+    this.askToGoOn(this.alive, () => this.deal(this.alive));
   }
 
   private resetSeats(state: 'nogame' | 'begin'): void {
@@ -162,18 +166,33 @@ export class FreezeoutCourse extends PokerCourse {
     );
   }
 
-  private endGame({ seat }: Sitter): void {
-    const { m_table: table, m_players: players } = this;
+  private endGame(winner: Sitter, losers: readonly Sitter[]): void {
+    const { m_table: table, m_players: players, hand } = this;
+    this.tellWinner(winner);
     this.m_players = [];
     table.exiters.clear();
-    for (const sitter of this.sitters) sitter.stopLeaving();
     if (table.contest) {
-      const standings = players.map((member) => {
-        const isWinner = member === seat.member;
-        return { member, isWinner, score: isWinner ? seat.coins : 0, hasLeft: this.m_leavers.has(member) };
-      });
-      table.endContest(standings);
-    } else if (table.freeSeats === 0) this.askForGame(AGREEING.again, RESULT);
-    else this.wait(RESULT, () => this.reopen());
+      this.dropLast(losers);
+      table.endContest(players.map((member) => this.standingOf(member, winner)));
+      return;
+    }
+    // A loser's client counts down to leaving from the moment it is told, and should not do so during the showdown.
+    const showdown = hand?.isShown ? SHOWDOWN.cards + SHOWDOWN.round * (hand.deal.variant.own.length - hand.round) : 0;
+    this.wait(showdown, () => {
+      this.dropLast(losers);
+      if (table.freeSeats === 0) this.askForGame(AGREEING.again, RESULT);
+      else this.wait(RESULT, () => this.reopen());
+    });
+  }
+
+  /** The game is over, so nobody is sent away any more. */
+  private dropLast(losers: readonly Sitter[]): void {
+    for (const loser of losers) if (this.sitters.includes(loser)) this.dropOut(loser);
+    for (const sitter of this.sitters) sitter.stopLeaving();
+  }
+
+  private standingOf(member: Member, { seat }: Sitter): Standing {
+    const isWinner = member === seat.member;
+    return { member, isWinner, score: isWinner ? seat.coins : 0, hasLeft: this.m_leavers.has(member) };
   }
 }

@@ -1,8 +1,8 @@
-import type { Standing } from '../../tables/Game';
-import type { TableHost } from '../../tables/TableHost';
 import { expect, test, vi } from 'vitest';
 import { TestPlayer } from '../../TestPlayer';
 import { makeConditions } from '../../tables/Conditions';
+import type { Standing } from '../../tables/Game';
+import type { TableHost } from '../../tables/TableHost';
 import type { Choose, TablePlayer } from '../../tables/TablePlayer';
 import { TestTables } from '../../tables/TestTables';
 import { el, type XmlNode } from '../../wire/XmlNode';
@@ -45,7 +45,8 @@ const act = (player: TablePlayer, action: string, place = 1) => player.ask('tn_m
 
 /** Anna and Boris at a table whose first hand is given. Their time never runs out, unless the test says so. */
 async function sitTwo(game: string, position: string, choose: Choose, conditions: Record<string, number> = {}) {
-  const tables = await TestTables.open(choose, { minute: 24_000 });
+  // A cash table leaves little time to agree to a hand.
+  const tables = await TestTables.open(choose, { minute: game.endsWith('_tur') ? 9000 : 24_000 });
   const places = game === 'pokers_draw' ? 3 : 2;
   const anna = await tables.host('anna', game, { places, turntime: 600, ...conditions });
   tables.run('position', 'anna', position);
@@ -185,7 +186,9 @@ test('at a tournament nobody pays, losers are named one by one, and the winner h
   for (const robot of robots) table.sit(robot);
   table.course.start?.();
   await vi.waitFor(() => expect(contest.onEnd).toHaveBeenCalled(), 25_000);
-  const standings = contest.onEnd.mock.calls[0][0].map(({ score, isWinner, hasLeft }) => [score, isWinner, hasLeft].join());
+  const standings = contest.onEnd.mock.calls[0][0].map(({ score, isWinner, hasLeft }) =>
+    [score, isWinner, hasLeft].join(),
+  );
   expect(standings.sort()).toEqual(['0,false,false', '0,false,false', '0,false,false', '800,true,false']);
   expect([contest.onOut.mock.calls.length, robots.map(({ coins }) => coins)]).toEqual([3, before]);
 });

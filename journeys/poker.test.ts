@@ -1,0 +1,66 @@
+import type { BrowserContextOptions } from 'playwright';
+import { expect, test } from 'vitest';
+import { bringAnna } from './sitDown';
+import { OK, PHONE, type Visitor } from './Visitor';
+
+const BOARD = 'board: 2c 7d 9h 3c 4d';
+
+/** Anna opens a table of this game, and robots take its other seats. */
+async function sitDown(
+  game: string,
+  places: number,
+  position: string,
+  browser?: BrowserContextOptions,
+): Promise<Visitor> {
+  const [anna, club] = await bringAnna({ minute: 30_000 }, browser);
+  await anna.open();
+  await anna.signIn('anna');
+  if (browser) await anna.press('.eo_b_games');
+  await anna.press(`.eo_cvpanel_el[data-sid="${game}"]`);
+  await anna.press('.eo_b_create');
+  await anna.find('select.eo_conv_val').selectOption({ label: String(places) });
+  await anna.press(OK);
+  await anna.sees('.eo_game_exit');
+  await club.run('position', 'anna', position);
+  await club.run('robot', 'anna', places - 1);
+  return anna;
+}
+
+test('a raise meets three short stacks, and the history shows who took which pot', async () => {
+  const hands = 'hands: Qs Qh / As Ah / Ks Kh / Js Jh; stacks: 500 / 60 / 150 / 300';
+  const anna = await sitDown('pokers_texas', 4, `${hands}; ${BOARD}; dealer: 2; robots: / all_in / all_in / all_in`);
+  await anna.press('.eo_raise_button');
+  await anna.press('.eo_bets_b_40');
+  await anna.sees('.eo_outgame_button');
+  await anna.press('.eo_history_button');
+  await anna.reads('.eo_cont_table .eo_pot_text', '810');
+  expect(await anna.page.locator('.eo_cont_table .vmcl_chips').allTextContents()).toEqual(['240', '270', '', '300']);
+});
+
+test('on a phone two cards are exchanged, and the rivals fold to a bet', async () => {
+  const position = 'hands: 2s Ah 3d Ad 9c Ac As / /; dealer: 1; robots: / fold / fold';
+  const anna = await sitDown('pokers_draw', 3, position, PHONE);
+  await anna.press('.eo_call_button');
+  await anna.sees('.eo_hand_0 [role=button]');
+  for (const card of [0, 2])
+    await anna.page
+      .locator('.eo_hand_0 [role=button]')
+      .nth(card)
+      .tap({ position: { x: 10, y: 20 } });
+  await anna.press('.eo_replace_button');
+  await anna.reads('.eo_text_combos_0', 'Каре');
+  await anna.press('.eo_bet_button');
+  await anna.press('.eo_bets_b_1');
+  await anna.reads('.eo_place_0 .eo_coins_text', '515');
+});
+
+test('a game for one winner ends with its result', async () => {
+  const position = `hands: As Ah / Ks Kh; ${BOARD}; dealer: 1; robots: / call; number: 9`;
+  const anna = await sitDown('pokers_texas_tur', 2, position);
+  await anna.press(OK);
+  await anna.reads('.eo_v_blaind', '10/20');
+  await anna.press('.eo_allin_button');
+  await anna.reads('.eo_result_table', /Anna100\.00 %1000/);
+  await anna.press(OK);
+  await anna.sees('.eo_continue_button');
+});
