@@ -1,5 +1,6 @@
 import type { BrowserContextOptions } from 'playwright';
 import { expect, test } from 'vitest';
+import { chooseGame } from './chooseGame';
 import { bringAnna } from './sitDown';
 import { OK, PHONE, type Visitor } from './Visitor';
 
@@ -15,8 +16,7 @@ async function sitDown(
   const [anna, club] = await bringAnna({ minute: 30_000 }, browser);
   await anna.open();
   await anna.signIn('anna');
-  if (browser) await anna.press('.eo_b_games');
-  await anna.press(`.eo_cvpanel_el[data-sid="${game}"]`);
+  await chooseGame(anna, game);
   await anna.press('.eo_b_create');
   await anna.find('select.eo_conv_val').selectOption({ label: String(places) });
   await anna.press(OK);
@@ -34,7 +34,12 @@ test('a raise meets three short stacks, and the history shows who took which pot
   await anna.sees('.eo_outgame_button');
   await anna.press('.eo_history_button');
   await anna.reads('.eo_cont_table .eo_pot_text', '810');
-  expect(await anna.page.locator('.eo_cont_table .vmcl_chips').allTextContents()).toEqual(['240', '270', '', '300']);
+  expect(await anna.page.locator('.eo_cont_table .vmcl_chips .eo_text').allTextContents()).toEqual([
+    '240',
+    '270',
+    '',
+    '300',
+  ]);
 });
 
 test('on a phone two cards are exchanged, and the rivals fold to a bet', async () => {
