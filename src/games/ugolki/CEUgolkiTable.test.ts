@@ -54,6 +54,14 @@ test('a refused move goes back', () => {
   expect([corners.pieces(), corners.marked('turn_metka'), corners.open()]).toEqual([START, '', 'b3 b4']);
 });
 
+test('a move that could not be sent goes back too', async () => {
+  const corners = openCorners();
+  corners.host.online = false;
+  corners.press('b3 b7');
+  await expect.poll(corners.open, { timeout: 10_000 }).toBe('b3 b4');
+  expect(corners.pieces()).toBe(START);
+});
+
 test('the counters follow the offers of both seats, outlive the round and are emptied with the game', () => {
   const corners = openCorners();
   corners.offer(2, '<turn/><countstep house="1" half="21" ends="41"/>');
