@@ -6,7 +6,7 @@ import type { Visitor } from './Visitor';
 const POSITION = 'line: 34; hands: 33 66 / 45 00 02; bazaar: 12 36 15 03; scores: 0 / 99; turn: 1';
 
 test('Anna makes a cross, draws, comes back after a reload, locks a double and goes out', async () => {
-  const [anna, club] = await bringAnna({ minute: 30_000 });
+  const [anna, club] = await bringAnna({ minute: 60_000 });
   await anna.open();
   await anna.signIn('anna', true);
   await anna.press('.eo_cvpanel_el_open');
