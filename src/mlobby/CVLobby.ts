@@ -36,8 +36,10 @@ import type { CTLobby } from './CTLobby';
 import { CVHoverNotes } from './CVHoverNotes';
 import { CVLobbyConst } from './CVLobbyConst';
 import type { CVNavigatorWinTab } from './CVNavigatorWinTab';
+import { CVScreenLoader } from './CVScreenLoader';
 import type { CVNavigatorChat } from './chat/CVNavigatorChat';
 import * as messages from './chat/lobbyMessages';
+import { needTab } from './demandedTabs';
 import type { CVNavigatorGames } from './games/CVNavigatorGames';
 import * as chrome from './lobbyChrome';
 import * as errors from './lobbyErrors';
@@ -76,6 +78,12 @@ export class CVLobby extends CVLobbyConst {
   m_navigator_cash: CVNavigatorWinTab | null = null;
   /** Tabs that were opened for one window each, in that order. */
   m_navigators: TLobbyTab[] = [];
+  /** Tabs whose code came at their first opening, and who waits for those under way, by panel id. */
+  m_demanded_tabs: TLobbyTab[] = [];
+  readonly m_tab_waiters = new Map<string, ((tab: TLobbyTab) => void)[]>();
+  /** Panel id of the tab that was asked for last. */
+  m_wanted_pid = '';
+  readonly m_screens: CVScreenLoader = new CVScreenLoader(this);
   /** Brings the club's announcements. */
   m_broadcast: CNHandler | null = null;
 
@@ -150,6 +158,12 @@ export class CVLobby extends CVLobbyConst {
   readonly onVisibleLobbyError = (event: CTEvent) => errors.onVisibleLobbyError(this, event);
   readonly onUserClickAllReconnect = () => errors.onUserClickAllReconnect(this);
   readonly onUserClickReload = () => errors.onUserClickReload(this);
+
+  /** Opens a screen whose code comes on demand: `openScreen(SETTINGS, (code) => code.openSettings(view))`. */
+  readonly openScreen: CVScreenLoader['open'] = (demand, open, onFail) => this.m_screens.open(demand, open, onFail);
+  readonly needTab = (pid: string, then: (tab: TLobbyTab) => void, onFail?: () => void): void =>
+    needTab(this, pid, then, onFail);
+  readonly setActiveTab = (pid: string) => tabs.setActiveTab(this, pid);
 
   readonly showView = () => navigators.showView(this);
   readonly newTabDiv = (doc: Document = document) => navigators.newTabDiv(doc);

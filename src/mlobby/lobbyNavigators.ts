@@ -103,8 +103,8 @@ export function newTabDiv(page: Document): HTMLElement {
 
 /** The tabs that are there for the whole session. */
 export function getTabs(view: CVLobby): TLobbyTab[] {
-  const tabs = [view.m_navigator_game, view.m_navigator_chat, view.m_navigator_cash];
-  return tabs.filter((tab) => tab !== null);
+  const tabs = [view.m_navigator_game, view.m_navigator_chat, view.m_navigator_cash, ...view.m_demanded_tabs];
+  return [...new Set(tabs)].filter((tab) => tab !== null);
 }
 
 export function getNavigator(view: CVLobby, pid: string): TLobbyTab | null {
@@ -114,6 +114,9 @@ export function getNavigator(view: CVLobby, pid: string): TLobbyTab | null {
 export function destroyNavigators(view: CVLobby): void {
   const windows = view.m_navigators;
   const tabs = getTabs(view);
+  view.m_screens.clear();
+  view.m_tab_waiters.clear();
+  view.m_demanded_tabs = [];
   view.m_navigators = [];
   view.m_cur_navigator = null;
   view.m_navigator_game = null;

@@ -66,12 +66,18 @@ function openTab(view: CVLobby, pid: string, sid: string, id: number): void {
     return;
   }
   if (pid !== PID_TAB_CASH && !view.lobby().getLimit()) return;
+  view.m_wanted_pid = pid;
+  // a tab that comes late does not take the player from the one they have chosen since
+  view.needTab(pid, (tab) => view.m_wanted_pid === pid && selectTab(view, tab, sid, id));
+}
+
+function selectTab(view: CVLobby, tab: TLobbyTab, sid: string, id: number): void {
+  const pid = tab.getPid();
   const games = pid === PID_TAB_GAMES ? view.m_navigator_game : null;
   const current = games?.getHandlerCurTitle() ?? SID_ONLY;
   const asked = ['', SID_ONLY, SID_FROM_BUTTON].includes(sid) ? current : sid;
   const item = games && asked !== current && !canLeaveTitle(view) ? current : asked;
-  const tab = view.getNavigator(pid);
-  if (!tab?.display()) return;
+  if (!tab.display()) return;
   view.m_user_tools?.setSelect(pid, item, sid === SID_FROM_BUTTON);
   if (games) view.m_user_tools?.unSetABS();
   else view.m_user_tools?.setABS();

@@ -96,7 +96,7 @@ export class CTGamesTravel {
       if (error || !place) this.refuse(goal, error);
       else this.follow(place);
     };
-    m_requests.send(CNConst.METHOD_LOBBY_UGOTO, request, onEnd, () => this.comeBack());
+    m_requests.send(CNConst.METHOD_LOBBY_UGOTO, request, onEnd, { onLate: () => this.comeBack() });
   }
 
   /** The server has moved the player when nobody expected it any more. */

@@ -6,6 +6,7 @@ import type { CVToolsListUsers } from '../../overall/elements/people/CVToolsList
 import { CTEvent } from '../../overall/events/CTEvent';
 import { parseIntDef } from '../../overall/object/parseIntDef';
 import { CTLocation } from '../../overall/struct/CTLocation';
+import { CTRequests } from '../../overall/struct/CTRequests';
 import type { CTSession } from '../../overall/struct/CTSession';
 import type { CTTitle } from '../../overall/struct/navigator/CTTitle';
 import { CTUpdater } from '../../overall/struct/navigator/CTUpdater';
@@ -15,7 +16,6 @@ import { CTUserEvents } from '../../overall/struct/user/CTUserEvents';
 import type { CVNavigator as CVTab } from '../../visuals/CVNavigator';
 import { CVNavigator } from '../../visuals/CVNavigator';
 import type { CTLobby } from '../CTLobby';
-import { CTLobbyRequests } from '../CTLobbyRequests';
 import type { CVLobby } from '../CVLobby';
 import { CTTableEntries } from '../stay/CTTableEntries';
 import { CTTableStay } from '../stay/CTTableStay';
@@ -53,7 +53,7 @@ export class CVNavigatorGames extends CVNavigator {
   readonly m_location = Object.assign(new CTLocation(), { m_handler: CTLocation.GLOBAL_LOCATION });
   m_view!: CVLobby;
   m_session!: CTSession;
-  m_requests!: CTLobbyRequests;
+  m_requests!: CTRequests;
   m_people!: CTGamesPeople;
   m_screen!: CVGamesScreen;
   m_menu!: CTGamesMenu;
@@ -86,7 +86,7 @@ export class CVNavigatorGames extends CVNavigator {
     if (!lobbyIO || !this.create(window)) return;
     this.m_view = view;
     this.m_session = session;
-    this.m_requests = new CTLobbyRequests(lobbyIO);
+    this.m_requests = new CTRequests(lobbyIO);
     this.m_people = new CTGamesPeople(view);
     this.m_screen = new CVGamesScreen(window, view);
     this.m_menu = new CTGamesMenu(this, titles, CTBaseConst.isSingleGame() ? null : games);

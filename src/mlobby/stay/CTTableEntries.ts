@@ -136,7 +136,7 @@ export class CTTableEntries extends CTObject {
       } else if (error || !table) this.fail(entry, error);
       else this.start(entry, game, readInt(table, 'id'), table);
     };
-    this.m_tab.m_requests.send(method, node, onEnd, (answer) => this.giveBack(entry, answer));
+    this.m_tab.m_requests.send(method, node, onEnd, { onLate: (answer) => this.giveBack(entry, answer) });
   }
 
   /** The place came when nobody wanted it any more. */

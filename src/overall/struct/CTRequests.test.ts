@@ -1,25 +1,25 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { requestNode } from '../overall/struct/requestNode';
-import { TestHandler } from '../overall/struct/TestHandler';
-import { CTLobbyRequests } from './CTLobbyRequests';
+import { CTRequests } from './CTRequests';
+import { requestNode } from './requestNode';
+import { TestHandler } from './TestHandler';
 
 const ANSWER = '<msc><table id="7"/></msc>';
 const told: string[] = [];
 let lobbyIO: TestHandler;
-let requests: CTLobbyRequests;
+let requests: CTRequests;
 
 beforeEach(() => {
   vi.useFakeTimers();
   told.length = 0;
   lobbyIO = new TestHandler();
-  requests = new CTLobbyRequests(lobbyIO);
+  requests = new CTRequests(lobbyIO);
 });
 
 afterEach(() => vi.useRealTimers());
 
-function ask(): void {
+function ask(topic = ''): void {
   const onEnd = (error: number): unknown => told.push(`end ${error}`);
-  requests.send('tjoin', requestNode('table'), onEnd, () => told.push('late'));
+  requests.send('tjoin', requestNode('table'), onEnd, { onLate: () => told.push('late'), topic });
 }
 
 test.each([
@@ -55,4 +55,14 @@ test('nobody hears of a request after the end', () => {
   requests.destroy();
   vi.advanceTimersByTime(60_000);
   expect(told).toEqual([]);
+});
+
+test('of one topic only the newest request has an outcome; other topics go on', () => {
+  for (const topic of ['page', 'other', 'page']) ask(topic);
+  lobbyIO.answer('tjoin', ANSWER);
+  lobbyIO.answer('tjoin', ANSWER, 5);
+  expect([requests.isWaiting('page'), requests.isWaiting('other')]).toEqual([true, false]);
+  lobbyIO.answer('tjoin', ANSWER);
+  vi.advanceTimersByTime(60_000);
+  expect(told).toEqual(['late', 'end 5', 'end 0']);
 });

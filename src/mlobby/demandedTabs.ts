@@ -1,0 +1,40 @@
+import { CTBaseConst } from '../base/CTBaseConst';
+import type { CTDemand } from '../overall/object/CTDemand';
+import type { CVLobby } from './CVLobby';
+import type { TLobbyTab } from './TLobbyTab';
+
+/** What the module of a tab exports. The tab's root is `view.newTabDiv()`; it lives until the session ends. */
+export interface TTabCode {
+  createTab(view: CVLobby, pid: string): TLobbyTab | null;
+}
+
+/** The tabs that are not seen at start, by panel id: `[pid, new CTDemand(() => import('./news/createTab'))]`. */
+export const DEMANDED_TABS = new Map<string, CTDemand<TTabCode>>([]);
+
+/** Hands over a tab without showing it; one that is not made yet is fetched and made first. */
+export function needTab(view: CVLobby, pid: string, then: (tab: TLobbyTab) => void, onFail?: () => void): void {
+  const tab = view.getNavigator(pid);
+  const demand = DEMANDED_TABS.get(pid);
+  if (tab) then(tab);
+  else if (demand) {
+    const waiters = [...(view.m_tab_waiters.get(pid) ?? []), then];
+    view.m_tab_waiters.set(pid, waiters);
+    const onLoad = (code: TTabCode): void => {
+      view.m_tab_waiters.delete(pid);
+      const made = view.getNavigator(pid) ?? makeTab(view, pid, code);
+      if (made) for (const waiter of waiters) waiter(made);
+    };
+    view.openScreen(demand, onLoad, () => {
+      view.m_tab_waiters.delete(pid);
+      onFail?.();
+    });
+  }
+}
+
+function makeTab(view: CVLobby, pid: string, code: TTabCode): TLobbyTab | null {
+  const tab = code.createTab(view, pid);
+  if (!tab) return null;
+  view.m_demanded_tabs.push(tab);
+  if (CTBaseConst.isReSizeRem()) tab.updateMobileVertical?.(CTBaseConst.MOBILE_VERTICAL);
+  return tab;
+}
