@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 
 /** Rows of tabs move sideways on a phone. */
-const MAY_SCROLL = '.vmcl_container_tabs, .vmcl_strip *';
+const MAY_SCROLL = '.vmcl_bar_tabs, .vmcl_strip *';
 
 /** Names the parts of the page that scroll although they should not: the page itself, and whatever moves sideways. */
 export function findScrolled(page: Page): Promise<string[]> {

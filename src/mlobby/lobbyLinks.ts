@@ -37,6 +37,8 @@ export function getLocationText(link: string): string {
 /** Asks whether to go where a link leads; false when it names no game. */
 export function gotoLocationUrl(view: CVLobby, link: string): boolean {
   if (!link.split(':')[1]) return false;
+  // in a running game the question is that of the games tab, which tells what leaving costs
+  if (view.m_navigator_game?.m_stay.isPlaying()) return view.setGotoLocationUrl(link);
   const text = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_GOTO_ISGOTO_MESSAGE);
   showBox(view, {
     name: CELanguageConst.LOBBY_NAME_WINDOW_WARNING,

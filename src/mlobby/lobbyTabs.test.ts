@@ -3,6 +3,7 @@ import { TestLobby } from '../base/TestLobby';
 import { CTPanelEventData } from '../overall/elements/bars/CTPanelEventData';
 import { CEDialogWinBase } from '../overall/elements/windows/CEDialogWinBase';
 import { CTEvent } from '../overall/events/CTEvent';
+import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CVNavigator } from '../visuals/CVNavigator';
 import type { CVLobby } from './CVLobby';
 import type { CVNavigatorGames } from './games/CVNavigatorGames';
@@ -83,7 +84,7 @@ test('a closed tab gives way to the one before it, the games never close', () =>
 
 test('another game is shown at once, but not from a table or behind a window', () => {
   const show = vi.spyOn(games, 'setShowListTables').mockReturnValue();
-  const leave = vi.spyOn(games, 'setExitGame').mockReturnValue();
+  const leave = vi.spyOn(games, 'leaveForTitle').mockReturnValue();
   vi.spyOn(games, 'getHandlerCurTitle').mockReturnValue('durak_podkidnoy');
   ask('games', 'durak_prostoy', 4);
   expect(show).toHaveBeenCalledExactlyOnceWith(4);
@@ -93,9 +94,7 @@ test('another game is shown at once, but not from a table or behind a window', (
   vi.spyOn(games, 'isLocationGame').mockReturnValue(true);
   ask('games', 'durak_prostoy', 4);
   expect(show).toHaveBeenCalledOnce();
-  club.find('.vm_eo_ok_view')?.click();
-  expect(leave).toHaveBeenCalledOnce();
-  expect(view.layerModal().getLengthChildren()).toBe(0);
+  expect(leave).toHaveBeenCalledExactlyOnceWith(4);
 });
 
 test('a guest who asks for the cash desk signs in first', () => {
@@ -151,4 +150,14 @@ test('new things in a tab mark its button, which is made when it may be', () => 
   expect(buttons()).toBe(0);
   view.onSelectNews();
   expect(buttons()).toBe(1);
+});
+
+test('a window that is off the page while the language changes comes back in the new one', () => {
+  const root = view.load('vm_dialog_win_game_tables');
+  const names = () => [...(root?.querySelectorAll('[data-vm-title]') ?? [])].map((part) => part.ariaLabel).join();
+  expect(names()).toContain('Закрыть');
+  CELanguageConst.setCurLanguage('en');
+  const english = names();
+  CELanguageConst.setCurLanguage('ru');
+  expect(english).not.toMatch(/[а-я]/);
 });

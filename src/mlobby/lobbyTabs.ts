@@ -5,7 +5,6 @@ import { CVNavigatorBase } from '../overall/elements/bars/CVNavigatorBase';
 import { CVPanelNavigator } from '../overall/elements/bars/CVPanelNavigator';
 import type { CEDialogWinOk } from '../overall/elements/windows/CEDialogWinOk';
 import { CTEvent } from '../overall/events/CTEvent';
-import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTSoundConst } from '../overall/sound/CTSoundConst';
 import { CTUserEvents } from '../overall/struct/user/CTUserEvents';
 import { CVNavigator } from '../visuals/CVNavigator';
@@ -14,7 +13,6 @@ import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
 import { CVNavigatorWinTab } from './CVNavigatorWinTab';
 import { CVNavigatorChat } from './chat/CVNavigatorChat';
-import { showBox } from './lobbyWindows';
 import type { TLobbyTab } from './TLobbyTab';
 
 /** Menu items that stand for "whatever the tab shows": its only item, and a click on the top bar. */
@@ -76,7 +74,7 @@ function selectTab(view: CVLobby, tab: TLobbyTab, sid: string, id: number): void
   const games = pid === PID_TAB_GAMES ? view.m_navigator_game : null;
   const current = games?.getHandlerCurTitle() ?? SID_ONLY;
   const asked = ['', SID_ONLY, SID_FROM_BUTTON].includes(sid) ? current : sid;
-  const item = games && asked !== current && !canLeaveTitle(view) ? current : asked;
+  const item = games && asked !== current && !canLeaveTitle(view, id) ? current : asked;
   if (!tab.display()) return;
   view.m_user_tools?.setSelect(pid, item, sid === SID_FROM_BUTTON);
   if (games) view.m_user_tools?.unSetABS();
@@ -95,19 +93,10 @@ function showTab(view: CVLobby, tab: TLobbyTab): void {
 }
 
 /** Another game can be shown unless a window or a table holds the player; a table is left after a question. */
-function canLeaveTitle(view: CVLobby): boolean {
-  if (view.isLocationGame()) askToLeave(view);
+function canLeaveTitle(view: CVLobby, index: number): boolean {
+  if (view.isLocationGame()) view.m_navigator_game?.leaveForTitle(index);
   else return !view.m_navigator_game?.isLockModal();
   return false;
-}
-
-function askToLeave(view: CVLobby): void {
-  showBox(view, {
-    name: CELanguageConst.LOBBY_NAME_WINDOW_WARNING,
-    text: CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_GAME_CHANGE_LOCATION),
-    cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL,
-    onOk: () => view.m_navigator_game?.setExitGame(),
-  });
 }
 
 /** The close control of a tab's button. */

@@ -13,6 +13,8 @@ export interface TBox {
   readonly cancel?: string;
   readonly onOk?: () => void;
   readonly onCancel?: () => void;
+  /** After so many seconds OK acts by itself. */
+  readonly seconds?: number;
   /** The text is markup of the client's own. */
   readonly html?: boolean;
 }
@@ -43,14 +45,20 @@ export function closeWindows(view: CVLobby): void {
   for (const win of [...view.m_windows]) closeWindow(win);
 }
 
-/** A box that closes by itself when a button is pressed. */
+/** A box on the modal layer. */
 export function showBox(view: CVLobby, box: TBox): CEDialogWinBase {
+  const win = newBox(view, box);
+  openWindow(view, win);
+  return win;
+}
+
+/** A box that closes by itself when a button is pressed; it is on no layer yet. */
+export function newBox(view: CVLobby, box: TBox): CEDialogWinBase {
   const { name = CELanguageConst.LOBBY_NAME_WINDOW_MESSAGE, ok = CELanguageConst.LOBBY_WINDOW_BUTTON_OK } = box;
   const [title, label, cancel] = [name, ok, box.cancel ?? ''].map((key) => CELanguageConst.getLanguageStr(key));
   const onOk = CTEvent.CBind(view, () => box.onOk?.());
   const onCancel = CTEvent.CBind(view, () => box.onCancel?.());
   const win = new CEDialogWinBase(view.load(CElementsConst.VM_DIALOG_WIN_BASE));
-  win.initBase(title, box.text, !box.cancel, label, cancel, 0, 0, true, onOk, onCancel, box.html);
-  openWindow(view, win);
+  win.initBase(title, box.text, !box.cancel, label, cancel, box.seconds ?? 0, 0, true, onOk, onCancel, box.html);
   return win;
 }

@@ -1,8 +1,7 @@
-import type { CTEvent } from '../../overall/events/CTEvent';
-import type { CNCommandPack } from '../../overall/network/CNCommandPack';
 import { CNConst } from '../../overall/network/CNConst';
 import type { CNHandler } from '../../overall/network/CNHandler';
 import type { CTNode } from '../../overall/object/CTNode';
+import { CTRequests } from '../../overall/struct/CTRequests';
 import { requestNode } from '../../overall/struct/requestNode';
 
 /** Hears what a room has answered. */
@@ -17,13 +16,18 @@ export class CTChatStay {
   /** The room that the player is in or has asked for; empty: none. */
   private m_room = '';
   private m_is_in = false;
-  /** Number of the newest request; the answers to older ones come too late. */
-  private m_request = 0;
+  private readonly m_requests: CTRequests;
 
   constructor(
-    private readonly m_handler: CNHandler,
+    handler: CNHandler,
     private readonly m_visitor: IChatVisitor,
-  ) {}
+  ) {
+    this.m_requests = new CTRequests(handler);
+  }
+
+  destroy(): void {
+    this.m_requests.cancel();
+  }
 
   /** The room has let the player in. */
   isIn(): boolean {
@@ -37,37 +41,36 @@ export class CTChatStay {
   /** Leaves another room for this one; reads the room anew when the player is in it already. */
   enter(room: string): void {
     if (room !== this.m_room) this.leave();
-    const request = ++this.m_request;
-    const answer = (event: CTEvent<CNCommandPack>): void => {
-      if (request === this.m_request) this.onAnswer(event);
-    };
+    this.m_room = room;
     const node = requestNode('room', { id: room, password: '' });
-    const sent = this.m_handler.sockSend(CNConst.METHOD_CHAT_SUBSCRIBE, node, '', answer);
-    if (sent > 0) this.m_room = room;
+    const onEnd = (error: number, answer: CTNode | null): void => this.onAnswer(error, answer);
+    this.m_requests.send(CNConst.METHOD_CHAT_SUBSCRIBE, node, onEnd, { topic: 'room' });
   }
 
   /** False when there is no room to leave. */
   leave(): boolean {
     if (!this.m_room) return false;
-    this.m_handler.sockSend(CNConst.METHOD_CHAT_UNSUBSCRIBE, requestNode('room', { id: this.m_room }));
+    this.m_requests.tell(CNConst.METHOD_CHAT_UNSUBSCRIBE, requestNode('room', { id: this.m_room }));
     this.forget();
     return true;
   }
 
-  private onAnswer({ error, context }: CTEvent<CNCommandPack>): void {
-    if (error || !context.response) {
-      this.forget();
+  private onAnswer(error: number, answer: CTNode | null): void {
+    if (error || !answer) {
+      // a silent room may still let the player in
+      if (error === CTRequests.ERROR_SILENCE) this.leave();
+      else this.forget();
       this.m_visitor.onRefuse(error);
       return;
     }
     const again = this.m_is_in;
     this.m_is_in = true;
-    this.m_visitor.onEnter(context.response, again);
+    this.m_visitor.onEnter(answer, again);
   }
 
   private forget(): void {
     this.m_room = '';
     this.m_is_in = false;
-    this.m_request++;
+    this.m_requests.cancel();
   }
 }

@@ -20,6 +20,7 @@ beforeEach(() => {
 
 afterEach(() => {
   club.destroy();
+  vi.useRealTimers();
   CTBaseConst.setChatMesOnlyMy(false);
   CTBaseConst.setChatTypeWork(CTBaseConst.TYPE_WORK_CHAT_ENABLED);
   vi.restoreAllMocks();
@@ -126,12 +127,36 @@ test('a refusal is told, and a room button asks again', () => {
   answer('<msc><error code="101400"/></msc>', 101400);
   expect([isWaiting(), club.view.layerModal().getLayer().textContent]).toEqual([
     false,
-    expect.stringContaining('Error: 101400'),
+    expect.stringContaining('ошибка 101400'),
   ]);
   forget();
   find('chat_common').click();
   answer(room('', line('hi')));
   expect(lines()).toEqual(['Boris: hi']);
+});
+
+test('a room that does not answer is told, and asked again', () => {
+  vi.useFakeTimers();
+  tab.onActiveWindow();
+  vi.advanceTimersByTime(15_000);
+  expect([isWaiting(), club.find('.vm_eo_text_view')?.textContent]).toEqual([
+    false,
+    expect.stringContaining('не отвечает'),
+  ]);
+  forget();
+  club.find('.vm_eo_ok_view')?.click();
+  answer(room('', line('hi')));
+  expect([isWaiting(), lines()]).toEqual([false, ['Boris: hi']]);
+});
+
+test('a line that the club refuses is told with its text', () => {
+  signIn();
+  tab.onActiveWindow();
+  answer();
+  find('input_text').append('привет');
+  tab.onClickSend();
+  club.account.answer('message', '<msc><error code="5"/></msc>', 5);
+  expect(lines()).toEqual([expect.stringContaining('не принял ваше сообщение: «привет»')]);
 });
 
 test('a line that no room would hear stays in the field, and the chat asks for the room again', () => {

@@ -22,7 +22,7 @@ import { CTChatPeople } from './CTChatPeople';
 import { CTChatStay, type IChatVisitor } from './CTChatStay';
 import { CVChatScreen } from './CVChatScreen';
 import { changeContact } from './changeContact';
-import { readClubMessage, readLine, storeLine, type TChatLine, takeLine } from './chatLines';
+import { readClubMessage, readLine, sendLine, storeLine, type TChatLine, takeLine } from './chatLines';
 import { isClubber } from './isClubber';
 
 const ROOM_COMMON = 0;
@@ -82,6 +82,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
 
   override onDestroy(): void {
     CElementsConst.delFunCacheUsers(CTEvent.CBind(this, this.onUpdateUser));
+    this.m_stay?.destroy();
     this.m_handler?.destroy();
     this.m_screen?.destroy();
     super.onDestroy();
@@ -159,8 +160,8 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     const isLocation = m_input.getTextSend().includes(CElementsConst.CHAT_URL_CONST);
     if (isLocation) message.addAttr('param', this.m_view.getLocationUrl());
     message.addAttr('text', text);
-    const isSent = (this.m_handler?.sockSend(CNConst.METHOD_CHAT_MESSAGE, message) ?? -1) > 0;
-    if (!isSent) return;
+    const onRefuse = (notice: string): void => this.m_screen.m_text.addMessageSystem(0, '', notice);
+    if (!this.m_handler || !sendLine(this.m_handler, message, onRefuse)) return;
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_SEND_MES);
     m_input.clearTextSend();
     m_input.setFocus();
@@ -185,7 +186,14 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     this.m_people.clear();
     this.m_screen.m_input.clearTextSend();
     this.m_screen.m_text.clear();
-    this.m_view.onShowError(`Error: ${error}`);
+    const text = CELanguageConst.getLanguageStr(error > 0 ? 'LOBBY_CHAT_REFUSED' : 'LOBBY_ERROR_NO_ANSWER');
+    showBox(this.m_view, {
+      name: CELanguageConst.LOBBY_NAME_WINDOW_ERROR,
+      text: text.replace('{code}', String(error)),
+      ok: CELanguageConst.LOBBY_WINDOW_CONNECT_REPIAT,
+      cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL,
+      onOk: () => this.enter(),
+    });
   }
 
   addMessage(message: CTNode): void {

@@ -1,6 +1,8 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CNConst } from '../../overall/network/CNConst';
+import type { CNHandler } from '../../overall/network/CNHandler';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
@@ -59,4 +61,14 @@ export function takeLine(view: CVLobby, getText: () => string): string {
   const [answer, title] = [CELanguageConst.LOBBY_CHAT_FAST_MES, CELanguageConst.LOBBY_NAME_WINDOW_WARNING];
   view.onShowError(CELanguageConst.getLanguageStr(answer), CELanguageConst.getLanguageStr(title));
   return '';
+}
+
+/** False when nothing was sent. `onRefuse` gets what to tell the player when the club does not take the line. */
+export function sendLine(handler: CNHandler, message: CTNode, onRefuse: (notice: string) => void): boolean {
+  const id = handler.sockSend(CNConst.METHOD_CHAT_MESSAGE, message, '', ({ error }) => {
+    if (!error) return;
+    const notice = CELanguageConst.getLanguageStr('LOBBY_CHAT_LINE_REFUSED');
+    onRefuse(notice.replace('{text}', () => readText(message, 'text')));
+  });
+  return id > 0;
 }

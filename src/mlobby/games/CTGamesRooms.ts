@@ -161,6 +161,7 @@ export class CTGamesRooms extends CTObject {
     updater.readTables(answer);
     this.listenTables(updater);
     this.remember(room);
+    this.m_tab.m_travel.forgetSeat();
     this.fill();
     this.m_tab.m_screen.m_tools.setNewHandler();
   }
@@ -168,7 +169,7 @@ export class CTGamesRooms extends CTObject {
   /** The room from before stays. */
   private failEnter(error: number): void {
     const room = this.m_updater && this.m_room;
-    this.m_tab.m_entry.showError(error);
+    if (!this.m_tab.m_travel.offerSeat()) this.m_tab.m_refusals.showError(error);
     if (!room?.m_handle) {
       this.m_tab.m_menu.showGames();
       return;

@@ -2,9 +2,10 @@ import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CNConst } from '../../overall/network/CNConst';
 import type { CTNode } from '../../overall/object/CTNode';
 import { CTLocation } from '../../overall/struct/CTLocation';
+import { CTRequests } from '../../overall/struct/CTRequests';
 import type { CTHandlerData } from '../../overall/struct/games/CTHandlerData';
 import { childNode, readInt, requestNode } from '../../overall/struct/requestNode';
-import { TABLE_ERRORS } from '../stay/CTTableEntries';
+import { TABLE_ERRORS } from './CTTableRefusals';
 import type { CVNavigatorGames } from './CVNavigatorGames';
 import { showKeyWindow } from './showKeyWindow';
 
@@ -29,6 +30,7 @@ const TEXTS = new Map<number, string>([
   [USER_NOT_FOUND, CELanguageConst.LOBBY_GOTO_USER_NOT_FOUND],
   [PLACE_NOT_FOUND, CELanguageConst.LOBBY_GOTO_LOCATION_NOT_FOUND],
   [TABLE_ERRORS.NOT_FOUND, CELanguageConst.LOBBY_GOTO_LOCATION_NOT_FOUND],
+  [CTRequests.ERROR_SILENCE, 'LOBBY_ERROR_NO_ANSWER'],
   [HERE_ALREADY, CELanguageConst.LOBBY_GOTO_LOCATION_DUBLICATE],
 ]);
 
@@ -36,6 +38,8 @@ const TEXTS = new Map<number, string>([
 export class CTGamesTravel {
   /** The server is being asked. */
   private m_wait = false;
+  /** The own seat, to which the way back has failed; while a game runs there, the server refuses every room. */
+  private m_seat: CTLocation | null = null;
 
   constructor(private readonly m_tab: CVNavigatorGames) {}
 
@@ -43,8 +47,28 @@ export class CTGamesTravel {
   go(goal: TGoal, ask: boolean): void {
     const { m_entry, m_stay } = this.m_tab;
     if (this.m_wait || m_entry.isLoad()) return;
-    if (!goal.any && (ask || m_stay.isPlaying())) m_stay.ask(() => this.send({ ...goal, any: true }));
+    const isPlaying = m_stay.isPlaying() && !this.isHere(goal);
+    if (!goal.any && (ask || isPlaying)) this.ask(goal, isPlaying);
     else this.send(goal);
+  }
+
+  /** Asks whether to leave the table, and goes on. A game that has begun during the question is asked about anew. */
+  leaveFor(next: () => void): void {
+    const { m_stay } = this.m_tab;
+    const warn = m_stay.isPlaying();
+    const question = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_GAME_CHANGE_LOCATION);
+    m_stay.askAnywhere(question, warn, () => (warn ? m_stay.leave(true, next) : m_stay.askLeave(next)));
+  }
+
+  /** A room was refused. False when no seat of the player can be the reason. */
+  offerSeat(): boolean {
+    if (this.m_seat) this.offerAgain(this.m_seat, 'LOBBY_GAME_SEAT_WAITS');
+    return this.m_seat !== null;
+  }
+
+  /** The server has let the player go elsewhere. */
+  forgetSeat(): void {
+    this.m_seat = null;
   }
 
   /** `follow`: somebody else is there, and the own player only watches; else the player's own seat waits there. */
@@ -52,6 +76,7 @@ export class CTGamesTravel {
     const { lobby, m_actions, m_entry, m_location, m_menu, m_rooms, m_stay } = this.m_tab;
     const { m_handler, m_room, m_table } = location;
     const handler = lobby.handlers.get(m_handler);
+    this.forgetSeat();
     m_actions.closeWindow();
     m_entry.cancel();
     m_stay.drop();
@@ -60,27 +85,45 @@ export class CTGamesTravel {
     else {
       Object.assign(m_location, { m_handler, m_room, m_table: -1 });
       m_menu.setHandler(m_handler);
-      this.sit(handler, m_room, m_table, follow);
+      this.sit(handler, location, follow);
     }
   }
 
-  private sit(handler: CTHandlerData, room: number, table: number, follow: boolean): void {
+  private sit(handler: CTHandlerData, { m_handler, m_room, m_table }: CTLocation, follow: boolean): void {
     const onRefuse = (): boolean => {
-      if (!follow) this.offerAgain(() => this.sit(handler, room, table, follow));
-      return !follow;
+      if (follow) return false;
+      this.m_seat = Object.assign(new CTLocation(), { m_handler, m_room, m_table });
+      this.offerAgain(this.m_seat, 'LOBBY_ERROR_LOAD_GAME');
+      return true;
     };
-    const place = { m_handler: handler, m_room: room, m_table: table, m_request: null };
+    const place = { m_handler, m_room, m_table, m_currency: handler.findRoom(m_room)?.m_currency, m_request: null };
     this.m_tab.m_entry.enter({ ...place, m_watch: follow, m_replace: !follow, onRefuse });
   }
 
   /** The seat may be in the middle of a game, so the player decides. */
-  private offerAgain(again: () => void): void {
+  private offerAgain(seat: CTLocation, key: string): void {
     this.m_tab.m_screen.showBox({
-      text: CELanguageConst.getLanguageStr('LOBBY_ERROR_LOAD_GAME'),
-      title: CELanguageConst.LOBBY_NAME_WINDOW_ERROR,
-      onOk: again,
-      onCancel: () => this.m_tab.m_rooms.enterAgain(),
+      text: CELanguageConst.getLanguageStr(key),
+      title: CELanguageConst.LOBBY_NAME_WINDOW_WARNING,
+      onOk: () => this.move(seat, false),
+      onCancel: () => this.m_tab.m_menu.showAll(),
     });
+  }
+
+  private isHere({ uid, handler, room, table }: TGoal): boolean {
+    const { m_handler, m_room, m_table } = this.m_tab.m_location;
+    return !uid && handler === m_handler && room === String(m_room) && table === String(m_table);
+  }
+
+  /** The player may be in another tab. Only who was warned gives up a game. */
+  private ask(goal: TGoal, warn: boolean): void {
+    const { m_stay, m_view } = this.m_tab;
+    const link = ['url', goal.handler, goal.room, goal.table].filter(Boolean).join(':');
+    const question = CELanguageConst.getLanguageStr(
+      goal.uid ? 'LOBBY_GOTO_USER_ASK' : CELanguageConst.LOBBY_GOTO_ISGOTO_MESSAGE,
+    );
+    const text = question.replace('{location}', () => m_view.getLocationText(link));
+    m_stay.askAnywhere(text, warn, () => this.send({ ...goal, any: warn }));
   }
 
   private send(goal: TGoal): void {
@@ -118,14 +161,14 @@ export class CTGamesTravel {
   }
 
   private refuse(goal: TGoal, error: number): void {
-    const { m_entry, m_stay, m_view } = this.m_tab;
+    const { m_refusals, m_view } = this.m_tab;
     const text = TEXTS.get(error);
-    if (error === GAME_RUNS) m_stay.ask(() => this.send({ ...goal, any: true }));
+    if (error === GAME_RUNS) this.ask(goal, true);
     else if (error === TABLE_ERRORS.WRONG_KEY) {
       showKeyWindow(m_view, (key) => this.send({ ...goal, key }), goal.key !== '');
     } else {
       m_view.onShowError(text ? CELanguageConst.getLanguageStr(text) : `Error location ${error}`);
-      m_entry.refresh(error);
+      m_refusals.refresh(error);
     }
   }
 }

@@ -11,9 +11,9 @@ import { CTObject } from '../../overall/object/CTObject';
 import { CTUserSelfInfo } from '../../overall/struct/CTUserSelfInfo';
 import type { CTHandlerData } from '../../overall/struct/games/CTHandlerData';
 import { requestNode } from '../../overall/struct/requestNode';
-import { TABLE_ERRORS } from '../stay/CTTableEntries';
 import type { TTableEntry } from '../stay/TTableEntry';
 import { CTConventionMemory } from './CTConventionMemory';
+import { TABLE_ERRORS } from './CTTableRefusals';
 import type { CVNavigatorGames } from './CVNavigatorGames';
 import { conventionNode, fillConvention } from './conventionNode';
 import { showKeyWindow } from './showKeyWindow';
@@ -58,9 +58,9 @@ export class CTTableActions extends CTObject {
 
   /** Takes a seat, or with `watch` a place among the spectators. */
   join(id: string, watch: boolean): void {
-    const { m_entry, m_rooms, m_stay } = this.m_tab;
+    const { m_refusals, m_rooms, m_stay } = this.m_tab;
     const table = m_rooms.getTable(id);
-    if (!table || this.isHere(id, watch) || (!watch && !m_entry.canPlay(table.m_bet))) return;
+    if (!table || this.isHere(id, watch) || (!watch && !m_refusals.canPlay(table.m_bet))) return;
     const join = (key: string): void => m_stay.askLeave(() => this.sendJoin(id, watch, key));
     if (table.m_private) this.askKey(join);
     else join('');
@@ -99,7 +99,7 @@ export class CTTableActions extends CTObject {
   private onCreate(): void {
     const handler = this.m_tab.m_rooms.room?.m_handle;
     const root = handler && this.m_tab.m_view.getConventionWin(handler.m_name);
-    if (!root || !this.isFree() || !this.m_tab.m_entry.canPlay()) return;
+    if (!root || !this.isFree() || !this.m_tab.m_refusals.canPlay()) return;
     const window = new CEConvention(root);
     const mayLock = this.m_tab.m_people.user?.isCapability(CTUserSelfInfo.TYPE_CAPABILITY_PRIVTABLE) ?? false;
     window.initConvention(handler.m_convention, true, mayLock);
@@ -123,7 +123,7 @@ export class CTTableActions extends CTObject {
   /** Context: 0 at once, 1 after the wishes have been told. */
   private onFind(event: CTEvent<number>): void {
     const handler = this.m_tab.m_rooms.room?.m_handle;
-    if (!handler || !this.isFree() || !this.m_tab.m_entry.canPlay()) return;
+    if (!handler || !this.isFree() || !this.m_tab.m_refusals.canPlay()) return;
     const { wishes, kind } = this.m_memory.getFind(handler.m_name);
     if (event.context === 0) {
       this.find(handler, wishes, kind);
@@ -168,8 +168,9 @@ export class CTTableActions extends CTObject {
     const room = this.m_tab.m_rooms.room;
     if (!room?.m_handle) return;
     this.m_tab.m_entry.enter({
-      m_handler: room.m_handle,
+      m_handler: room.m_handle.m_name,
       m_room: room.m_id,
+      m_currency: room.m_currency,
       m_request: { method, node },
       m_table: 0,
       m_watch: watch,

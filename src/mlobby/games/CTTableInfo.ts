@@ -42,9 +42,8 @@ export class CTTableInfo extends CTObject {
   }
 
   /** The player wants to read it, so the panel comes to the fore. */
-  private onOpen(event: CTEvent<string>): void {
+  private onOpen(): void {
     this.m_tools.setTabInfo();
-    this.ask(event.context);
   }
 
   private ask(id: string): void {
@@ -67,9 +66,10 @@ export class CTTableInfo extends CTObject {
   /** The panel must not go on showing the table before this one. */
   private refuse(error: number): void {
     this.clear();
-    if (error <= 0) return;
-    this.m_tab.m_entry.showError(error);
-    this.m_tab.m_entry.refresh(error);
+    // who is on the way to that table hears of it there
+    if (error <= 0 || this.m_tab.m_entry.isLoad()) return;
+    this.m_tab.m_refusals.showError(error);
+    this.m_tab.m_refusals.refresh(error);
   }
 
   private read(table: CTTableData, node: CTNode): void {

@@ -3,13 +3,14 @@ import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CVToolsListUsers } from '../../overall/elements/people/CVToolsListUsers';
 import { CEGameTools } from '../../overall/elements/tables/CEGameTools';
 import { CEDialogs } from '../../overall/elements/windows/CEDialogs';
-import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
+import type { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTObject } from '../../overall/object/CTObject';
 import { CVLayer } from '../../visuals/CVLayer';
 import { CVObject } from '../../visuals/CVObject';
 import type { CVLobby } from '../CVLobby';
+import { newBox } from '../lobbyWindows';
 import { CVListGames } from './CVListGames';
 import { CVListRooms } from './CVListRooms';
 
@@ -20,6 +21,9 @@ export interface TGameBox {
   readonly text: string;
   /** Text key of the title. */
   readonly title?: string;
+  /** Text key of the first button, and the seconds after which it acts by itself. */
+  readonly ok?: string;
+  readonly seconds?: number;
   readonly onOk?: () => void;
   /** The box has a second button. */
   readonly onCancel?: () => void;
@@ -54,8 +58,8 @@ export class CVGamesScreen extends CTObject {
       CEDialogs.EVENT_EPTY_DIALOG,
       CTEvent.CBind(this, () => this.m_content.setUnLock()),
     );
-    this.m_rooms_layer = newBox(root, 'vmcl_lobby_tab_rooms');
-    this.m_games_layer = newBox(root, 'vmcl_lobby_tab_game');
+    this.m_rooms_layer = newDiv(root, 'vmcl_lobby_tab_rooms');
+    this.m_games_layer = newDiv(root, 'vmcl_lobby_tab_game');
     this.m_table = new CVLayer(newLayer(this.m_games_layer, 'vm_cl_layer_common'));
     this.m_wait = m_view.load(CElementsConst.VM_WAIT_LOADER_1);
     this.m_games.create(CTBaseConst.getHtmlsIdLobby('VM_lobby_games_div'));
@@ -108,14 +112,9 @@ export class CVGamesScreen extends CTObject {
   }
 
   /** The box goes by itself once it is answered. */
-  showBox({ text, title, onOk, onCancel }: TGameBox): CEDialogWinBase {
-    const box = new CEDialogWinBase(this.m_view.load(CElementsConst.VM_DIALOG_WIN_BASE));
-    const name = CELanguageConst.getLanguageStr(title ?? CELanguageConst.LOBBY_NAME_WINDOW_MESSAGE);
-    const ok = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_WINDOW_BUTTON_OK);
-    const cancel = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL);
-    const nothing = (): void => undefined;
-    const listeners = [onOk, onCancel].map((action) => CTEvent.CBind(null, action ?? nothing));
-    box.initBase(name, text, !onCancel, ok, cancel, 0, 0, true, ...listeners);
+  showBox({ title, onCancel, ...content }: TGameBox): CEDialogWinBase {
+    const cancel = onCancel && CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL;
+    const box = newBox(this.m_view, { ...content, name: title, cancel, onCancel });
     this.addWindow(box);
     return box;
   }
@@ -131,14 +130,14 @@ export class CVGamesScreen extends CTObject {
   }
 }
 
-function newBox(near: Node, className: string): HTMLElement {
+function newDiv(near: Node, className: string): HTMLElement {
   const box = (near.ownerDocument ?? document).createElement('div');
   box.className = className;
   return box;
 }
 
 function newLayer(root: HTMLElement, className: string): HTMLElement {
-  const layer = newBox(root, className);
+  const layer = newDiv(root, className);
   CVObject.appendChildLUL(root, layer);
   return layer;
 }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { CTBaseConst } from '../../base/CTBaseConst';
 import { TestLobby } from '../../base/TestLobby';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTLocation } from '../../overall/struct/CTLocation';
@@ -35,6 +36,7 @@ beforeEach(() => {
 
 afterEach(() => {
   club.destroy();
+  vi.useRealTimers();
   vi.restoreAllMocks();
 });
 
@@ -514,4 +516,90 @@ test('nothing of the tab outlives it', async () => {
   club.view.clearView(null);
   expect([tab.isDestroy(), factory.games[0].heard.at(-1), hears()]).toEqual([true, 'close', false]);
   expect(club.find('.vmcl_lobby_tab_game')).toBeNull();
+});
+
+const LOSS = 'вам засчитают поражение';
+const lobbyBox = (): string | undefined => club.find('#VM_layer_modal .vm_eo_text_view')?.textContent;
+
+test.each([
+  ['a link', () => club.view.gotoLocationUrl('url:durak_prostoy:1:9'), 'Перейти сюда: Простой дурак'],
+  ['a friend', () => club.view.gotoUserLocationSocFriend('78'), 'Перейти к этому игроку?'],
+])('%s in another tab asks there, once, and tells that the game would be lost', async (_name, go, question) => {
+  await signIn();
+  await sitDown();
+  factory.games[0].isFree = false;
+  click('.eo_chat.vmcl_tab button');
+  go();
+  expect([lobbyBox(), count('ugoto')]).toEqual([expect.stringMatching(`^${question.replace('?', '')}.*${LOSS}`), 0]);
+  click('#VM_layer_modal .vm_eo_ok_view');
+  expect([sent('ugoto'), lobbyBox()]).toEqual([expect.stringContaining('any="1"'), undefined]);
+});
+
+test('who was not warned gives up no game that has begun during the question', async () => {
+  await signIn();
+  await sitDown();
+  club.view.gotoUserLocationSocFriend('78', '', '', '', '', false, true);
+  expect(lobbyBox()).not.toContain(LOSS);
+  click('.vm_eo_ok_view');
+  expect(sent('ugoto')).toContain('any="0"');
+  answer('ugoto', '<error code="101143"/>', 101143);
+  expect(lobbyBox()).toContain(LOSS);
+});
+
+test.each([true, false])('another game of the menu is gone to after one question (free: %s)', async (isFree) => {
+  await signIn();
+  await sitDown();
+  factory.games[0].isFree = isFree;
+  click('[data-pid=games] [data-sid=durak_prostoy]');
+  expect(lobbyBox()?.includes(LOSS)).toBe(!isFree);
+  click('.vm_eo_ok_view');
+  await expect.poll(() => sent('renter')).toBe('<room id="1" handle="durak_prostoy"/>');
+  expect([count('tleave'), count('renter'), box()]).toEqual([1, 1, undefined]);
+});
+
+test('after a failed way back and Cancel, a refused room offers the seat again', async () => {
+  answer('hlist', HANDS);
+  await signIn();
+  tab.setLocation(Object.assign(new CTLocation(), { m_handler: GAME, m_room: 1, m_table: 345 }));
+  await expect.poll(() => count('greplace')).toBe(1);
+  for (const method of ['greplace', 'gready']) answer(method, '<error code="9"/>', 9);
+  await expect.poll(box).toBeDefined();
+  click('.vm_eo_cancel_view');
+  click('.vmcl_game:last-child');
+  answer('renter', '<error code="101143"/>', 101143);
+  expect(box()).toContain('Вернуться за стол?');
+  click('.vm_eo_ok_view');
+  await expect.poll(() => tab.getLocationUrl()).toBe(`url:${GAME}:1:345`);
+});
+
+test.each([
+  ['refused', () => answer('hlist', '<error code="5"/>', 5)],
+  ['unanswered', () => vi.advanceTimersByTime(15_000)],
+])('a list of games that is %s is told and asked for again', async (_name, fail) => {
+  vi.useFakeTimers();
+  club.restart();
+  fail();
+  club.account.sent.length = 0;
+  expect(box()).toContain('список игр');
+  vi.advanceTimersByTime(10_000);
+  expect([count('hlist'), isWaiting()]).toEqual([1, true]);
+  answer('hlist', HANDS);
+  expect([box(), isWaiting(), document.querySelectorAll('.vmcl_game').length]).toEqual([undefined, false, 2]);
+});
+
+test('a table chat that is refused says so and asks again; a refused line is told', async () => {
+  await signIn();
+  await sitDown();
+  const text = (): string | undefined => club.find('.vmcl_lobby_tab_game .eo_chat_text')?.textContent;
+  vi.useFakeTimers();
+  answer('subscribe', '<error code="5"/>', 5);
+  expect(text()).toContain('не отвечает');
+  vi.advanceTimersByTime(5000);
+  answer('subscribe', '<users/><history/>');
+  expect(text()).toBe('');
+  club.find('.vmcl_lobby_tab_game .eo_input_text')?.append('привет');
+  vi.spyOn(CTBaseConst, 'sendChatMess').mockReturnValue(true);
+  click('.vmcl_lobby_tab_game .eo_chat_send');
+  answer('message', '<error code="5"/>', 5);
+  expect(text()).toContain('не принял ваше сообщение: «привет»');
 });

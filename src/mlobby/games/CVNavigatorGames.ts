@@ -9,7 +9,6 @@ import { CTLocation } from '../../overall/struct/CTLocation';
 import { CTRequests } from '../../overall/struct/CTRequests';
 import type { CTSession } from '../../overall/struct/CTSession';
 import type { CTTitle } from '../../overall/struct/navigator/CTTitle';
-import { CTUpdater } from '../../overall/struct/navigator/CTUpdater';
 import type { CTUpdaterHandlers } from '../../overall/struct/navigator/CTUpdaterHandlers';
 import type { CTUser } from '../../overall/struct/user/CTUser';
 import { CTUserEvents } from '../../overall/struct/user/CTUserEvents';
@@ -19,11 +18,14 @@ import type { CTLobby } from '../CTLobby';
 import type { CVLobby } from '../CVLobby';
 import { CTTableEntries } from '../stay/CTTableEntries';
 import { CTTableStay } from '../stay/CTTableStay';
+import { CTGamesList } from './CTGamesList';
 import { CTGamesMenu } from './CTGamesMenu';
 import { CTGamesPeople } from './CTGamesPeople';
 import { CTGamesRooms } from './CTGamesRooms';
 import { CTGamesTravel } from './CTGamesTravel';
+import { CTRoomStay } from './CTRoomStay';
 import { CTTableActions } from './CTTableActions';
+import { CTTableRefusals } from './CTTableRefusals';
 import { CVGamesScreen } from './CVGamesScreen';
 
 /** Games of several players who must not tell each other their cards. */
@@ -61,8 +63,10 @@ export class CVNavigatorGames extends CVNavigator {
   m_entry!: CTTableEntries;
   m_stay!: CTTableStay;
   m_actions!: CTTableActions;
-  private m_travel!: CTGamesTravel;
-  private m_updater: CTUpdaterHandlers | null = null;
+  m_refusals!: CTTableRefusals;
+  m_travel!: CTGamesTravel;
+  private m_host!: CTRoomStay;
+  private m_list: CTGamesList | null = null;
   private m_user: CTUser | null = null;
   /** The tab has come to the fore with the click that is being handled. */
   private m_just_opened = false;
@@ -91,8 +95,8 @@ export class CVNavigatorGames extends CVNavigator {
     this.m_screen = new CVGamesScreen(window, view);
     this.m_menu = new CTGamesMenu(this, titles, CTBaseConst.isSingleGame() ? null : games);
     this.m_rooms = new CTGamesRooms(this);
-    this.m_entry = new CTTableEntries(this);
-    this.m_stay = new CTTableStay(this);
+    this.m_refusals = new CTTableRefusals(this);
+    this.createStay();
     this.m_actions = new CTTableActions(this);
     this.m_travel = new CTGamesTravel(this);
     this.m_people.listen(this.m_screen.m_tools);
@@ -100,16 +104,15 @@ export class CVNavigatorGames extends CVNavigator {
     CElementsConst.addFunCacheUsers(CTEvent.CBind(this, this.onUserCache));
     this.m_user = session.user;
     this.m_user?.addEventListener(CTUserEvents.EVENT_FB_LIST_UPDATE, CTEvent.CBind(this, this.onFriends));
-    this.followHandlers(updater);
+    this.m_list = updater && new CTGamesList(this, updater);
   }
 
   override onDestroy(): void {
     this.m_stay?.drop();
     CElementsConst.delFunCacheUsers(CTEvent.CBind(this, this.onUserCache));
     this.m_user?.removeEventListener(CTUserEvents.EVENT_FB_LIST_UPDATE, CTEvent.CBind(this, this.onFriends));
-    this.m_updater?.removeEventListener(CTUpdater.EVENT_CHANGE_IN, CTEvent.CBind(this, this.onHandlersIn));
-    const areas = [this.m_actions, this.m_stay, this.m_entry, this.m_rooms, this.m_menu, this.m_requests];
-    for (const area of [...areas, this.m_screen]) area?.destroy();
+    const areas = [this.m_actions, this.m_stay, this.m_entry, this.m_host, this.m_rooms, this.m_menu, this.m_list];
+    for (const area of [...areas, this.m_requests, this.m_screen]) area?.destroy();
     super.onDestroy();
   }
 
@@ -122,7 +125,7 @@ export class CVNavigatorGames extends CVNavigator {
     this.m_screen.m_rooms.updateLanguage();
     this.m_rooms.updateLanguage();
     for (const panel of this.getPanels()) panel.updateLanguage();
-    this.m_stay.updateLanguage();
+    this.m_host.updateLanguage();
     this.m_actions.updateLanguage();
   }
 
@@ -150,6 +153,11 @@ export class CVNavigatorGames extends CVNavigator {
 
   setExitGame(): void {
     this.m_stay.askLeave();
+  }
+
+  /** Asks whether to leave the table for a title of the menu, and goes there. */
+  leaveForTitle(index: number): void {
+    this.m_travel.leaveFor(() => this.setShowListTables(index));
   }
 
   onLobbyUpdate(): void {
@@ -226,11 +234,11 @@ export class CVNavigatorGames extends CVNavigator {
   }
 
   setGoToLocation(uid: string, handler: string, room: string, table: string, key = '', any = false, ask = false): void {
-    if (this.m_updater?.isIn()) this.m_travel.go({ uid, handler, room, table, key, any }, ask);
+    if (this.m_list?.isIn()) this.m_travel.go({ uid, handler, room, table, key, any }, ask);
   }
 
   noReplChatOpen(): void {
-    if (this.isLocationGame()) this.m_stay.openChat();
+    if (this.isLocationGame()) this.m_host.openChat();
   }
 
   // ---------- for the modules of the tab ----------
@@ -256,34 +264,21 @@ export class CVNavigatorGames extends CVNavigator {
     this.m_screen.m_rooms.setRating(isKnown && user ? user.getUserGRating(handler) : null);
   }
 
-  castInGame(): void {
-    this.eventCast(CVNavigatorGames.EVENT_INGAME);
-  }
-
-  castOutGame(): void {
-    this.eventCast(CVNavigatorGames.EVENT_OUTGAME);
-  }
-
   castEndGame(): void {
     this.eventCast(CVNavigatorGames.EVENT_END_GAME);
   }
 
-  private followHandlers(updater: CTUpdaterHandlers | null): void {
-    this.m_updater = updater;
-    if (updater?.isIn()) {
-      this.onHandlersIn();
-      return;
-    }
-    updater?.addEventListener(CTUpdater.EVENT_CHANGE_IN, CTEvent.CBind(this, this.onHandlersIn));
-    updater?.setIn();
+  castInitHandlers(): void {
+    this.eventCast(CVNavigatorGames.EVENT_INIT_HANDLERS, 0, this);
   }
 
-  /** The lobby hears of it later: it may still be building its tabs, and then it starts the sign-in. */
-  private onHandlersIn(): void {
-    this.m_menu.update();
-    CTBaseConst.addFunRunQueryFreeCursor(() => {
-      if (!this.isDestroy()) this.eventCast(CVNavigatorGames.EVENT_INIT_HANDLERS, 0, this);
-    }, null);
+  private createStay(): void {
+    this.m_host = new CTRoomStay(this);
+    this.m_stay = new CTTableStay(this.m_host);
+    this.m_entry = new CTTableEntries(this.m_host, this.m_stay);
+    const cast = (type: string) => CTEvent.CBind(this, () => this.eventCast(type));
+    this.m_stay.addEventListener(CTTableStay.EVENT_ENTER, cast(CVNavigatorGames.EVENT_INGAME));
+    this.m_stay.addEventListener(CTTableStay.EVENT_LEAVE, cast(CVNavigatorGames.EVENT_OUTGAME));
   }
 
   private onChooseGame(event: CTEvent<string>): void {
@@ -301,14 +296,14 @@ export class CVNavigatorGames extends CVNavigator {
 
   private onFriends(): void {
     this.m_rooms.updateFriends();
-    this.m_stay.tables?.updateTables();
+    this.m_host.tables?.updateTables();
     for (const panel of this.getPanels()) panel.updateFBList();
   }
 
   /** Everything that lists players. */
   private getPanels(): CVToolsListUsers[] {
     const { m_tools, m_game_tools } = this.m_screen;
-    const window = this.m_stay.tables?.m_tools;
+    const window = this.m_host.tables?.m_tools;
     return window ? [m_tools, m_game_tools, window] : [m_tools, m_game_tools];
   }
 }

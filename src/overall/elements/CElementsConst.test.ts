@@ -127,9 +127,9 @@ describe('pictures', () => {
     [0, 12345, '//pic/45/00012345.jpg'],
     [9, 12345, '//pic/45/000012345soc.jpg'],
     [0, '1234567890', '//pic/90/34567890.jpg'],
-    [10, 1, '/img/svg/avatars/avatar_10.svg'],
-    [13, 1, '/img/svg/avatars/avatar_1.svg'],
-    [-1, 1, '/img/svg/avatars/avatar_1.svg'],
+    [10, 1, 'img/svg/avatars/avatar_10.svg'],
+    [13, 1, 'img/svg/avatars/avatar_1.svg'],
+    [-1, 1, 'img/svg/avatars/avatar_1.svg'],
   ])('picture %i of user %s lies at %s', (image, uid, url) => {
     expect(CElementsConst.getUrlAvatar(image, uid)).toBe(url);
   });

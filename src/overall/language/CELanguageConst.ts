@@ -11,6 +11,7 @@ import { commentKeys } from './keys/commentKeys';
 import { gameKeys } from './keys/gameKeys';
 import { guideKeys } from './keys/guideKeys';
 import { lobbyKeys } from './keys/lobbyKeys';
+import { getPartsOffPage, keepLabelled } from './labelledParts';
 import { labelParts } from './labelParts';
 import { setPageTitle } from './pageTitle';
 import { pluralKey } from './pluralKey';
@@ -227,14 +228,15 @@ export class CELanguageConst extends keyClass(
     CELanguageConst.m_type_language = code;
     document.documentElement.setAttribute('lang', code === CELanguageConst.LANGUAGE_CODE_EN ? 'en-EN' : 'ru-RU');
     CELanguageConst.updateTitleAndDesc();
-    CELanguageConst.labelParts(document);
+    for (const root of [document, ...getPartsOffPage()]) labelParts(root, CELanguageConst.getLanguageStr);
     CELanguageConst.m_eventor.dispatchEvent(new CTEvent(CELanguageConst.EVENT_LANGUAGE_UPDATE, 0, code));
     return true;
   }
 
-  /** Writes the texts that markup names by key. Everything on the page follows a change of language by itself. */
+  /** Writes the texts that markup names by key. They follow a change of language by themselves, also off the page. */
   static labelParts(root: ParentNode): void {
     labelParts(root, CELanguageConst.getLanguageStr);
+    keepLabelled(root);
   }
 
   /** A build for one game has a title and a description of its own. */

@@ -169,6 +169,7 @@ export class CVNavigatorBase extends CVObject {
     this.m_list_tabs = [tab, ...this.m_list_tabs.filter((one) => one !== tab)];
     const element = tab.display();
     if (element && this.m_tabs?.firstChild !== element) this.m_tabs?.prepend(element);
+    this.m_tabs?.parentElement?.scrollTo(0, 0); // a new counter must not stay out of sight
     return tab;
   }
 

@@ -2,7 +2,7 @@ import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
 import type { CEListElement, TEid } from './CEListElement';
 import { CERowGroups } from './CERowGroups';
-import { findPlace, type TSortItems } from './findPlace';
+import { findPlace, sortItems, type TSortItems } from './findPlace';
 
 /**
  * A list of items in display order. An owning list keeps up to 100 of the items taken out of it and hands them out
@@ -18,7 +18,7 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
   private m_cash: T[] = [];
   private m_select = -1;
   /** The order that all items were placed by; null: they came in some other way. */
-  private m_sorted: unknown = null;
+  private m_sorted: TSortItems<never> | null = null;
 
   constructor(container: Element, self = true, template: Element | null = null) {
     super();
@@ -108,6 +108,31 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
     this.m_items.splice(index, 0, item);
     if (this.m_select >= index) this.m_select++;
     return index;
+  }
+
+  /** Fills an empty list with items that have their eid and data: they are sorted once, and placed one after another. */
+  addItemsSorted(items: readonly T[], sort: TSortItems<T>): void {
+    for (const item of sortItems(items, sort)) this.appendItem(item);
+    this.m_sorted = sort;
+  }
+
+  /** An item has changed: in a sorted list it goes to where it belongs now, and so the list stays sorted. */
+  resortItem(item: T): void {
+    const sort = this.m_sorted as TSortItems<T> | null;
+    const index = this.m_items.indexOf(item);
+    const [before, after] = [this.getItem(index - 1), this.getItem(index + 1)];
+    if (!sort || index < 0 || ((!before || sort(before, item) >= 0) && (!after || sort(item, after) >= 0))) return;
+    const selected = this.getSelect();
+    this.m_items.splice(index, 1);
+    const place = findPlace(this.m_items, item, sort, true);
+    this.m_items.splice(place, 0, item);
+    this.m_select = selected ? this.m_items.indexOf(selected) : -1;
+    this.addItemAppendChild(place, item);
+  }
+
+  private appendItem(item: T): void {
+    item.addEventListener(CTEvent.EVENT_CLICK, CTEvent.CBind(this, this.onClickElement));
+    this.addItemAppendChild(this.m_items.push(item) - 1, item);
   }
 
   /** Places the node of the item at that index. */

@@ -19,3 +19,8 @@ export function findPlace<T>(items: readonly T[], item: T, sort: TSortItems<T>, 
   }
   return from;
 }
+
+/** The order that the items would have after being placed one by one: of equal ones the later stands first. */
+export function sortItems<T>(items: readonly T[], sort: TSortItems<T>): T[] {
+  return [...items].reverse().sort((item, other) => (sort(other, item) >= 0 ? 1 : -1));
+}

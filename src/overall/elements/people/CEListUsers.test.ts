@@ -202,3 +202,19 @@ test('a friend from the network can be followed while online', () => {
   list.getItem(0)?.setSocialFriend(Object.assign(friend, { m_online: false }));
   expect(shown(BUTTONS)).toEqual(['profile', 'private_chat']);
 });
+
+const byNick = (row: CEUserElement, other: CEUserElement): number =>
+  (row.getData() as CTUserInfo).m_nick <= (other.getData() as CTUserInfo).m_nick ? 1 : -1;
+
+test('a player who has changed moves to the right place, and so do those who come later', () => {
+  list.setElsSort(new Map(['2', '4', '6', '8'].map((id) => [id, user(id)])), '', byNick);
+  list.selectEid('6');
+  list.updateUser(user('6', { m_nick: 'n0' }));
+  list.addEl(user('3'), '', byNick);
+  expect([order(), list.getSelect()?.getEid()]).toEqual(['n0,n2,n3,n4,n8', '6']);
+});
+
+test('a screen reader gets the nick as the name of a row', () => {
+  list.addEl(user('5', { m_nick: '<b>Anna' }));
+  expect(container.firstElementChild?.getAttribute('aria-label')).toBe('<b>Anna');
+});

@@ -55,12 +55,8 @@ export class CEListUsers extends CEComboList<CEUserElement> {
   }
 
   addEl(user: CTUserInfo, selfid = '', sort: TSortUsers | null = null): void {
-    const row = this.getNewElement();
-    if (!row) return;
-    const copy = user.clone();
-    row.setObj(copy, selfid, this.m_star); // the order asks for the record and for whose row it is
-    this.addItemEx(user.m_id, copy, row, sort);
-    row.unSelect();
+    const row = this.newRow(user, selfid);
+    if (row) this.addItemEx(user.m_id, row.getData(), row, sort);
   }
 
   delEl(uid: string, _selfid = ''): void {
@@ -92,7 +88,12 @@ export class CEListUsers extends CEComboList<CEUserElement> {
     const entries = [...users].sort(([one], [other]) => Number(one) - Number(other));
     this.m_filling = entries.length;
     try {
-      for (const [, user] of entries) this.addEl(user, selfid, sort);
+      if (sort)
+        this.addItemsSorted(
+          entries.flatMap(([, user]) => this.newRow(user, selfid) ?? []),
+          sort,
+        );
+      else for (const [, user] of entries) this.addEl(user, selfid);
     } finally {
       this.m_filling = 0;
       this.onRowsSeen();
@@ -100,10 +101,11 @@ export class CEListUsers extends CEComboList<CEUserElement> {
     if (selected !== undefined) this.selectEid(selected);
   }
 
-  /** False when the player has no row. The row keeps its place. */
+  /** False when the player has no row. In a sorted list another status or nick moves the row. */
   updateUser(user: CTUserInfo, selfid = ''): boolean {
     const row = this.getItemEid(user.m_id);
     row?.setObj(user.clone(), selfid, this.m_star);
+    if (row) this.resortItem(row);
     return row !== null;
   }
 
@@ -117,6 +119,14 @@ export class CEListUsers extends CEComboList<CEUserElement> {
 
   protected override onRowsSeen(): void {
     for (const row of this.getListElements()) this.fillRow(row);
+  }
+
+  /** The order asks for the record and for whose row it is. */
+  private newRow(user: CTUserInfo, selfid: string): CEUserElement | null {
+    const row = this.getNewElement();
+    row?.setObj(user.clone(), selfid, this.m_star);
+    row?.unSelect();
+    return row;
   }
 
   private isLong(): boolean {

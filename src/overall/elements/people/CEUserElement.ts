@@ -235,7 +235,9 @@ export class CEUserElement extends CHIconLabel {
 
   /** `markup` has the player's text escaped. */
   private setNick(markup: string): void {
-    if (this.m_nick) this.m_nick.innerHTML = markup;
+    if (!this.m_nick) return;
+    this.m_nick.innerHTML = markup;
+    this.getElement().setAttribute('aria-label', this.m_nick.textContent);
   }
 
   private setAvatar({ m_avatar, m_id, m_things }: CTUserInfo | CTSOCUser): void {

@@ -10,8 +10,7 @@ const AFTER_SOCIAL_PHOTO = 11;
 export function avatarUrl(image: number, uid: string | number, base: string, count: number): string {
   if (image === UPLOADED_PHOTO) return photoUrl(uid, base, 8, '.jpg');
   if (image === SOCIAL_PHOTO) return photoUrl(uid, base, 9, 'soc.jpg');
-  const path = CTBaseConst.isPlatformYandexApp() ? 'img/svg/avatars/avatar_' : '/img/svg/avatars/avatar_';
-  return `${path}${image >= 1 && image <= count ? image : 1}.svg`;
+  return `img/svg/avatars/avatar_${image >= 1 && image <= count ? image : 1}.svg`;
 }
 
 export function isPhoto(image: number): boolean {

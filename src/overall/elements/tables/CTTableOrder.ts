@@ -1,10 +1,5 @@
+import type { TRowView } from '../lists/CELongList';
 import { CTTableRow } from './CTTableRow';
-
-/** The rows that the player has before their eyes, from the first to behind the last. */
-export interface TRowView {
-  m_from: number;
-  m_to: number;
-}
 
 /**
  * The order in which a list of tables stands. Rows in view can be held in their places while everything around them

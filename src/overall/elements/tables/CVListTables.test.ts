@@ -97,7 +97,14 @@ test('every press names its table', async () => {
   press(0, 'eo_play');
   press(0, 'eo_view');
   press(1, 'eo_info');
-  expect(heard).toEqual(['ITEM_CHANGE 8', 'TABLE_PLAY 7', 'TABLE_VIEW 7', 'TABLE_INFO 8']);
+  expect(heard).toEqual([
+    'ITEM_CHANGE 8',
+    'TABLE_PLAY 7',
+    'ITEM_CHANGE 7',
+    'TABLE_VIEW 7',
+    'ITEM_CHANGE 8',
+    'TABLE_INFO 8',
+  ]);
   expect(list.getSelectedId()).toBe('8');
 });
 

@@ -2,7 +2,7 @@ import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
 import { CELanguageConst } from '../../language/CELanguageConst';
 import { CElementsConst } from '../CElementsConst';
-import { CETableColumn } from '../lists/CETableColumn';
+import { CETableColumn } from './CETableColumn';
 import type { CTTableRow } from './CTTableRow';
 
 const HEADS = new Map([
@@ -142,13 +142,9 @@ export class CVListTables extends CVObject {
   }
 
   private setSelected(id: string): void {
-    this.markSelected(id);
-    this.dispatchEvent(new CTEvent(CElementsConst.EVENT_ITEM_CHANGE, 0, id, null, this));
-  }
-
-  private markSelected(id: string): void {
     this.m_selected = id;
     for (const column of this.m_columns) column.select(id);
+    this.dispatchEvent(new CTEvent(CElementsConst.EVENT_ITEM_CHANGE, 0, id, null, this));
   }
 
   private updateEmpty(): void {
@@ -161,9 +157,9 @@ export class CVListTables extends CVObject {
     this.setSelected(event.context);
   }
 
-  /** Who asks about a table chooses it, so that its row and what is told of it go together. */
+  /** Who watches a table or asks about it chooses it first, so that its row and what is told of it go together. */
   private onTableAction(event: CTEvent<string>): void {
-    if (event.type === CElementsConst.EVENT_TABLE_INFO) this.markSelected(event.context);
+    if (event.type !== CElementsConst.EVENT_TABLE_PLAY) this.setSelected(event.context);
     this.dispatchEvent(new CTEvent(event.type, 0, event.context, null, this));
   }
 

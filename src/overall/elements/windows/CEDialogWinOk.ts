@@ -88,11 +88,15 @@ export class CEDialogWinOk extends CEMoveElement {
     this.m_win_min = this.newPart(this.m_win_min, frame, CEDialogWinOk.INIT_OBJ_WIN_MIN);
     if (!this.m_display) return;
     CELanguageConst.labelParts(this.m_display);
-    const title = this.m_name?.display();
-    if (!title) return;
-    // Screen readers announce a window by its title.
-    title.id ||= `vmid_win_title_${++CEDialogWinOk.m_count}`;
-    this.m_display.setAttribute('aria-labelledby', title.id);
+    this.announce('aria-labelledby', this.m_name);
+  }
+
+  /** Screen readers say that part when the window opens. */
+  protected announce(relation: 'aria-labelledby' | 'aria-describedby', part: TextField | null): void {
+    const element = part?.display();
+    if (!element) return;
+    element.id ||= `vmid_win_part_${++CEDialogWinOk.m_count}`;
+    this.m_display?.setAttribute(relation, element.id);
   }
 
   /** A set-up may run again on the same window, which may have been taken apart by the first. */

@@ -216,3 +216,9 @@ test('a closed window leaves no listener on the page, no timer and no element', 
   press(box, 'ok');
   expect([open.size, vi.getTimerCount(), layer.getLengthChildren()]).toEqual([0, 0, 0]);
 });
+
+test('a screen reader gets the title and the text of a message box', () => {
+  const root = openBox('Warning', 'Leave the table?').display();
+  const read = (relation: string) => document.getElementById(root?.getAttribute(relation) ?? '')?.textContent;
+  expect([read('aria-labelledby'), read('aria-describedby')]).toEqual(['Warning', 'Leave the table?']);
+});

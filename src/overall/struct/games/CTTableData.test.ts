@@ -27,3 +27,14 @@ test('a later description replaces all lists, missing fields are empty', () => {
   table.parseVars('4;;');
   expect(table).toMatchObject({ m_players: [], m_exiters: [], m_spectators: [], m_bet: 0, m_private: false });
 });
+
+test.each([
+  ['1000000', 12],
+  ['-5', 0],
+])('%s seats and endless lists are bounded', (places, want) => {
+  const table = new CTTableData();
+  const many = '7,'.repeat(10_000);
+  table.parseVars(`${places};${many};;${many};${many}`);
+  const lengths = [table.m_players, table.m_exiters, table.m_spectators].map((list) => list.length);
+  expect([table.m_placeCount, ...lengths]).toEqual([want, 12, 12, 500]);
+});

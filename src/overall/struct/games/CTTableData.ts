@@ -1,6 +1,10 @@
 import type { CTConventionData } from '../../convention/CTConventionData';
 import { parseIntDef } from '../../object/parseIntDef';
 
+/** More than any game has; lists draw every seat, so the server's word alone does not count. */
+const MAX_PLACES = 12;
+const MAX_SPECTATORS = 500;
+
 /** One table of a room, as the room's list shows it. */
 export class CTTableData {
   m_id = '';
@@ -33,15 +37,15 @@ export class CTTableData {
   parseVars(text: string): void {
     const fields = text.split(';');
     const field = (index: number): string => fields[index] ?? '';
-    const list = (index: number): string[] => (field(index) ? field(index).split(',') : []);
+    const list = (index: number, most = MAX_PLACES): string[] => (field(index) ? field(index).split(',', most) : []);
     const players = list(1).map((player) => player.split(':') as [string, string?]);
-    this.m_placeCount = parseIntDef(field(0));
+    this.m_placeCount = Math.max(0, Math.min(parseIntDef(field(0)), MAX_PLACES));
     this.m_players = players.map(([uid]) => uid);
     this.m_grates = players.map(([, grade]) => parseIntDef(grade ?? 1));
     this.m_players_v = list(2);
     this.m_exiters = list(3);
-    this.m_spectators = list(4);
-    this.m_spectators_v = list(5);
+    this.m_spectators = list(4, MAX_SPECTATORS);
+    this.m_spectators_v = list(5, MAX_SPECTATORS);
     this.m_bet = parseIntDef(field(6));
     this.m_private = field(7) === '1';
     this.m_closed = field(8) === '1';

@@ -3,6 +3,7 @@ import type { CNCommandPack } from '../../network/CNCommandPack';
 import { CNConst } from '../../network/CNConst';
 import type { CNHandler } from '../../network/CNHandler';
 import type { CTNode } from '../../object/CTNode';
+import { CTRequests } from '../CTRequests';
 import type { CTHandlerData } from '../games/CTHandlerData';
 import { childNode, requestNode } from '../requestNode';
 import { CTUpdater } from './CTUpdater';
@@ -21,7 +22,11 @@ export class CTUpdaterHandlers extends CTUpdater {
   /** The server has waited too long for the player. */
   static readonly EVENT_LOBBY_TIMEOUT = 'event_lobby_timeout';
 
+  /** The list was refused, or has not come in time; `setIn` asks again. */
+  static readonly EVENT_LIST_FAIL = 'event_list_fail';
+
   private m_asked = false;
+  private readonly m_requests: CTRequests;
 
   constructor(
     private readonly m_handler: CNHandler,
@@ -31,6 +36,7 @@ export class CTUpdaterHandlers extends CTUpdater {
     private readonly m_own = false,
   ) {
     super();
+    this.m_requests = new CTRequests(m_handler);
     m_handler.addEventListener(CNConst.HANDLER_EVENT_RECEIVE_ANSWER, CTEvent.CBind(this, this.onAnswer));
     m_handler.addEventListener(CNConst.HANDLER_EVENT_CMD_RECEIVE, CTEvent.CBind(this, this.onCommand));
   }
@@ -39,21 +45,24 @@ export class CTUpdaterHandlers extends CTUpdater {
   setIn(): void {
     if (this.m_asked) return;
     const request = requestNode('room', { currency: 'all', type: 'all' });
-    this.m_asked = this.m_handler.sockSend(CNConst.METHOD_HANDLE_LIST, request) > 0;
+    this.m_asked = true;
+    const onLate = (answer: CTNode | null): void => this.readList(answer, true);
+    this.m_requests.send(CNConst.METHOD_HANDLE_LIST, request, (error, answer) => this.onList(error, answer), {
+      onLate,
+    });
   }
 
   clear(): void {
     this.m_handler.removeEventListener(CNConst.HANDLER_EVENT_RECEIVE_ANSWER, CTEvent.CBind(this, this.onAnswer));
     this.m_handler.removeEventListener(CNConst.HANDLER_EVENT_CMD_RECEIVE, CTEvent.CBind(this, this.onCommand));
+    this.m_requests.cancel();
     if (this.m_own) this.m_handler.destroy();
     this.listenersClear();
   }
 
   private onAnswer(event: CTEvent<CNCommandPack>): void {
     const { method, response } = event.context;
-    if (method === CNConst.METHOD_HANDLE_LIST) this.onList(event.error, response);
-    else if (event.error) return;
-    else this.readEnd(method, response);
+    if (!event.error) this.readEnd(method, response);
   }
 
   /** Without an answer the games that an update has named have to do. */
@@ -61,6 +70,9 @@ export class CTUpdaterHandlers extends CTUpdater {
     if (error) this.m_asked = false;
     if (!error) this.readList(answer, true);
     else if (!this.isIn() && this.games.some(hasRooms)) this.castChange();
+    if (this.isIn()) return;
+    this.m_asked = false;
+    this.eventCast(CTUpdaterHandlers.EVENT_LIST_FAIL, error);
   }
 
   private onCommand(event: CTEvent<CNCommandPack>): void {

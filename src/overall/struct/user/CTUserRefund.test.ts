@@ -105,9 +105,27 @@ test.each([
   account.answer('balanc_refund', refund);
   if (!balanceFirst) setCoins(110);
   expect(events).toHaveLength(1);
-  expect(events[0][2]).toEqual(balanceFirst ? 90 : { m_time: 900, m_val: 90 });
+  expect(events[0][2]).toBe(90);
   expect(account.user.m_stat_ref).toBe(CTUser.STATE_REFUND_NONE);
   expect(isTicking()).toBe(false);
+});
+
+test.each([
+  ['tells that they were not enough', '<user balance="60"/>', 0],
+  ['is refused', '', 5],
+])('the next countdown begins once the balance %s', (_, balance, error) => {
+  load(20);
+  answerInfo(LATER.replace('700', '100'));
+  account.user.doBalanceRefund();
+  account.sent.splice(0, account.sent.length - 1);
+  const events = account.record(CTUser.EVENT_BALANCE_REFUND, CTUser.EVENT_BALANCE_REFUND_CONTINUE);
+  account.answer(
+    'balanc_refund',
+    '<ok><refunds><refund type="2" now="100" time="1000" period="900" cash="40"/></refunds></ok>',
+  );
+  expect(events).toEqual([]);
+  account.answer('balance_get', `<msc>${balance}</msc>`, error);
+  expect(events).toEqual([[CTUser.EVENT_BALANCE_REFUND_CONTINUE, 0, { m_time: 900, m_val: 40 }]]);
 });
 
 test('a countdown ends when the player has enough coins again', () => {

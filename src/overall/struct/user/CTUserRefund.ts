@@ -50,6 +50,7 @@ export class CTUserRefund extends CTUserArea {
   doBalanceRefund(): boolean {
     if (!this.m_user.isLogin) return false;
     this.stopTimer();
+    this.stopWaiting();
     const sent = this.ask('balanc_refund');
     this.m_user.m_stat_ref = sent ? STATE_REFUND_REFUND : STATE_REFUND_NONE;
     return sent;
@@ -80,17 +81,33 @@ export class CTUserRefund extends CTUserArea {
   onBalanceRefund(answer: CTNode, error: number): void {
     const user = this.m_user;
     if (user.m_stat_ref !== STATE_REFUND_REFUND) return;
-    user.m_stat_ref = STATE_REFUND_NONE;
     if (error) {
+      user.m_stat_ref = STATE_REFUND_NONE;
       user.dispatchEvent(CTUserEvents.EVENT_BALANCE_REFUND, 1);
       return;
     }
     this.readRefunds(answer);
+    // the answer comes by another road than the balance, and may be the first
+    const isBehind = this.getMinimum() > user.m_balanceVirt && user.doBalanceVirtGet();
+    if (isBehind) user.addEventListener(CTUserEvents.EVENT_BALANCE_VIRT_GET, CTEvent.CBind(this, this.tellRefund));
+    else this.tellRefund();
+  }
+
+  /** The balance holds the free coins: it tells whether they were enough. */
+  private tellRefund(): void {
+    const user = this.m_user;
+    this.stopWaiting();
+    if (user.m_stat_ref !== STATE_REFUND_REFUND) return;
+    user.m_stat_ref = STATE_REFUND_NONE;
     const later = user.m_refunds_types[2];
     const received = this.getReceived(FRESH_REFUND);
     if (later && this.getMinimum() > user.m_balanceVirt) {
       this.startTimer(later, CTUserEvents.EVENT_BALANCE_REFUND_CONTINUE, received);
     } else user.dispatchEvent(CTUserEvents.EVENT_BALANCE_REFUND, 0, received);
+  }
+
+  private stopWaiting(): void {
+    this.m_user.removeEventListener(CTUserEvents.EVENT_BALANCE_VIRT_GET, CTEvent.CBind(this, this.tellRefund));
   }
 
   /** The player has enough coins. */

@@ -8,9 +8,9 @@ import type { CTNode } from '../../overall/object/CTNode';
 import { CTObject } from '../../overall/object/CTObject';
 import type { CTRoomData } from '../../overall/struct/games/CTRoomData';
 import { CTUpdaterRoom } from '../../overall/struct/navigator/CTUpdaterRoom';
-import { CTTableInfo } from '../games/CTTableInfo';
-import type { CVNavigatorGames } from '../games/CVNavigatorGames';
-import { showTable } from '../games/showTable';
+import { CTTableInfo } from './CTTableInfo';
+import type { CVNavigatorGames } from './CVNavigatorGames';
+import { showTable } from './showTable';
 
 /** The window with the other tables of the room, for one stay at a table. */
 export class CTStayTables extends CTObject {
