@@ -61,7 +61,7 @@ test.each([
   await vi.advanceTimersByTimeAsync(0);
   expect([isWaiting(), onFail.mock.calls.length]).toEqual([false, 1]);
   expect(boxText()).toContain('не загрузился');
-  [...document.querySelectorAll('button')].find((button) => button.textContent?.includes('Повторить'))?.click();
+  club.find('#VM_layer_modal .vm_eo_ok_view')?.click();
   await arrive();
   expect(open).toHaveBeenCalledOnce();
 });

@@ -27,8 +27,8 @@ beforeEach(() => {
   club = TestLobby.opened();
   const root = Object.assign(document.createElement('div'), { id: 'VM_root_layer' });
   root.style.cssText = 'min-width: 0; min-height: 0';
-  root.append(...document.body.children);
-  document.body.append(root);
+  root.append(club.view.layerCommon());
+  document.body.replaceChildren(root);
   bar = club.view.m_navigator_tabs as CVNavigatorBase;
   bar.setUserMode(true);
   bar.setBalance('148\u00a0250');

@@ -139,12 +139,12 @@ test('a room that does not answer is told, and asked again', () => {
   vi.useFakeTimers();
   tab.onActiveWindow();
   vi.advanceTimersByTime(15_000);
-  expect([isWaiting(), club.find('.vm_eo_text_view')?.textContent]).toEqual([
+  expect([isWaiting(), club.find('#VM_layer_modal')?.textContent]).toEqual([
     false,
     expect.stringContaining('не отвечает'),
   ]);
   forget();
-  club.find('.vm_eo_ok_view')?.click();
+  club.find('#VM_layer_modal .vm_eo_ok_view')?.click();
   answer(room('', line('hi')));
   expect([isWaiting(), lines()]).toEqual([false, ['Boris: hi']]);
 });

@@ -565,6 +565,7 @@ test('after a failed way back and Cancel, a refused room offers the seat again',
   for (const method of ['greplace', 'gready']) answer(method, '<error code="9"/>', 9);
   await expect.poll(box).toBeDefined();
   click('.vm_eo_cancel_view');
+  club.account.sent.length = 0;
   click('.vmcl_game:last-child');
   answer('renter', '<error code="101143"/>', 101143);
   expect(box()).toContain('Вернуться за стол?');
