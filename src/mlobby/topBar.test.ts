@@ -31,7 +31,7 @@ beforeEach(() => {
   document.body.replaceChildren(root);
   bar = club.view.m_navigator_tabs as CVNavigatorBase;
   bar.setUserMode(true);
-  bar.setBalance('148\u00a0250');
+  bar.setBalance('48\u00a0250');
   bar.setRating('1684');
   bar.startTimer(760);
   for (const pid of TABS) bar.addMarker(pid, true);
