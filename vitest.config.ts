@@ -8,6 +8,8 @@ export default defineConfig({
     // Opens practice clubs for the tests that ask for one.
     globalSetup: './club/testSetup.ts',
     silent: 'passed-only',
+    // A loaded machine takes longer than the default minute to start a browser. Within a project this has no effect.
+    browser: { connectTimeout: 240_000 },
     projects: [
       {
         plugins: [sitePlugin()],
@@ -20,8 +22,6 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            // a loaded machine takes longer than the default minute to start a browser
-            connectTimeout: 240_000,
             provider: playwright({
               launchOptions: {
                 executablePath: findChromium(),
