@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { test } from 'vitest';
 import type { TestClub } from '../club/testClient';
 import { RESULT } from './playDurak';
 import { bringAnna } from './sitDown';
@@ -85,5 +85,5 @@ test('a match of short backgammon between two browsers: a hit, the bar, a double
   for (const visitor of [anna, boris]) await visitor.press('.eo_game_continue');
   await pressAll(anna, checker(1), TRAY);
   await boris.reads(`${RESULT} tr:has-text("boris")`, 'Поражение');
-  expect(await anna.find('.eo_score_0').textContent()).toBe('4');
+  await anna.reads('.eo_score_0', '4');
 });
