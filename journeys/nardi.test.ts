@@ -1,5 +1,6 @@
 import { test } from 'vitest';
 import type { TestClub } from '../club/testClient';
+import { chooseGame } from './chooseGame';
 import { RESULT } from './playDurak';
 import { bringAnna } from './sitDown';
 import { OK, PHONE, Visitor } from './Visitor';
@@ -12,10 +13,7 @@ const TRAY = point('Снять с доски');
 async function choose(visitor: Visitor, name: string, game: string): Promise<void> {
   await visitor.open();
   await visitor.signIn(name, true);
-  if (!(await visitor.isSeen('#vm_panel_navigator'))) await visitor.press('.vmcl_lobby_icon_menu');
-  const entry = `.eo_cvpanel_el[data-sid=${game}]`;
-  if (!(await visitor.isSeen(entry))) await visitor.press('.eo_cvpanel_el_open');
-  await visitor.press(entry);
+  await chooseGame(visitor, game);
 }
 
 /** Anna opens a table with these choices, and its first round will begin from the position. */
@@ -49,7 +47,7 @@ async function playUntil(visitor: Visitor, part: string): Promise<void> {
 }
 
 test('long backgammon on a phone: a reload takes a step back, and the last checker wins', async () => {
-  const [anna, club] = await bringAnna({ minute: 20_000 }, PHONE);
+  const [anna, club] = await bringAnna({ minute: 30_000 }, PHONE);
   await choose(anna, 'anna', 'nardid');
   await openTable(anna, club, ['1 минута'], 'white: 8:1,2:2; black: 12:15; turn: 1; dice: 63');
   await club.run('robot', 'anna');
@@ -64,11 +62,11 @@ test('long backgammon on a phone: a reload takes a step back, and the last check
 });
 
 test('a match of short backgammon between two browsers: a hit, the bar, a double taken and one declined', async () => {
-  const [anna, club] = await bringAnna({ minute: 60_000 });
+  const [anna, club] = await bringAnna({ minute: 30_000 });
   const boris = await Visitor.come(club);
   await Promise.all([choose(anna, 'anna', 'nardik'), choose(boris, 'boris', 'nardik')]);
   const position = 'white: 3:2; black: 2:1,24:13; turn: 1; dice: 12 21';
-  await openTable(anna, club, ['матч до 3 очков', 'с удвоением'], position);
+  await openTable(anna, club, ['матч до 3 очков', 'с удвоением', '1 минута'], position);
   await boris.press('.vmcl_row .eo_play');
   for (const part of [OK, '.eo_game_continue']) for (const visitor of [anna, boris]) await visitor.press(part);
 
