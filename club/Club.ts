@@ -59,7 +59,7 @@ export class Club extends EventEmitter<ClubEvents> {
   readonly chat: Chat;
   readonly arrived: Arrival[] = [];
   readonly lines: string[] = [];
-  /** Mails to the club's support, by field. */
+  /** Mails to the club's support and to members, by field. */
   readonly mails: Record<string, string>[] = [];
   /** Finds services whose path is not fixed: rooms and tables. */
   findService: (path: string) => Service | undefined = () => undefined;

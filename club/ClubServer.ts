@@ -3,8 +3,9 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { AddressInfo } from 'node:net';
 import { type WebSocket, WebSocketServer } from 'ws';
 import type { Club } from './Club';
-import { receiveForm } from './forms/receiveForm';
+import { isScript, receiveForm, runScript } from './forms/receiveForm';
 import { writeNetwork } from './network';
+import { findPage } from './pages/findPage';
 import { receivePack } from './receivePack';
 import { receivePost } from './receivePost';
 import type { Session } from './Session';
@@ -72,11 +73,18 @@ export class ClubServer {
       if (request.method === 'OPTIONS') response.writeHead(204).end();
       else if (request.method === 'POST') this.reply(response, await this.post(url.pathname, request));
       else if (url.pathname === '/config/net.xml') this.reply(response, writeNetwork(request.headers.host ?? ''));
-      else await sendFile(this.m_files, url, response);
+      else if (isScript(url.pathname)) this.reply(response, runScript(this.club, url.pathname, url.searchParams));
+      else await this.sendPage(url, response);
     } catch (error) {
       this.club.log(`${request.method} ${path}: ${error instanceof Error ? error.message : error}`);
       response.writeHead(400).end();
     }
+  }
+
+  private async sendPage(url: URL, response: ServerResponse): Promise<void> {
+    const page = await findPage(this.m_files, url);
+    if (page) response.writeHead(200, { 'content-type': page.type, 'cache-control': 'no-store' }).end(page.text);
+    else await sendFile(this.m_files, url, response);
   }
 
   /** The answer to a command or a form, null for none. */

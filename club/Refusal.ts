@@ -10,12 +10,17 @@ export class Refusal extends Error {
 
 /** Codes that the client tells the player in words of their own. */
 export const codes = {
+  badForm: 7,
   wrongLogin: 1002,
   blocked: 1003,
+  staleForm: 2001,
   wrongPicture: 2002,
+  loginTaken: 2003,
   deviceKnown: 2003,
   nickTaken: 2003,
   nickTakenFast: 2004,
+  blockedDomain: 2007,
+  mailFailed: 2009,
   guest: 101102,
   fewCoins: 101106,
   lowRating: 101107,

@@ -18,6 +18,8 @@ export class Session implements Keys {
   readonly order = new Order();
   member: Member | null = null;
   line: Line | null = null;
+  /** How many picture codes it has asked for. */
+  pictures = 0;
   private m_isOpen = false;
   private m_pinger?: NodeJS.Timeout;
   /** Values of pings that wait for their pong. */

@@ -9,6 +9,10 @@ const SETTINGS: Record<string, string> = {
   EMAIL_SEND_OFFER_MES: 'ideas@velmora.example',
   EMAIL_SEND_ERROR_MES: 'support@velmora.example',
   URL_SCRIPT_SENDMAIL: '/tools/sendemail',
+  URL_SCRIPT_CODE: '/tools/code',
+  URL_PATH_CODE: '/tools/codes',
+  URL_SCRIPT_REGISTRATION: '/tools/register',
+  URL_SCRIPT_FORGOTPASS: '/tools/forgot',
   URL_SEND_USER_MES: '/tools/complaint',
 };
 

@@ -1,26 +1,56 @@
 import type { Club } from '../Club';
+import { Refusal } from '../Refusal';
+import { el } from '../wire/XmlNode';
+import { nextPicture, register, remind } from './accountForms';
 
 type Form = (club: Club, fields: URLSearchParams) => string;
+/** A script, and how it words a refusal. */
+type Script = readonly [form: Form, refuse: (code: number) => string];
+
+const inWords = (code: number): string => `ERROR ${code}`;
+const inXml = (id: number): string => el('error', { id }).toString();
 
 /** The club's form scripts by address. */
-const forms: ReadonlyMap<string, Form> = new Map([
-  ['/tools/sendemail', sendMail],
-  ['/tools/sendemail.php', sendMail],
-  ['/tools/complaint', complain],
+const scripts: ReadonlyMap<string, Script> = new Map([
+  ['/tools/sendemail', [sendMail, inWords]],
+  ['/tools/sendemail.php', [sendMail, inWords]],
+  ['/tools/complaint', [complain, inXml]],
+  ['/tools/code', [nextPicture, inWords]],
+  ['/tools/register', [register, inXml]],
+  ['/tools/forgot', [remind, inWords]],
 ]);
 
-export function receiveForm(club: Club, path: string, type: string, body: Buffer): string {
-  const form = forms.get(path);
-  if (!form) throw new Error('no such form');
+export function isScript(path: string): boolean {
+  return scripts.has(path);
+}
+
+export function receiveForm(club: Club, path: string, type: string, body: Buffer): string | null {
   if (!type.startsWith('application/x-www-form-urlencoded')) throw new Error(`a form sent as ${type}`);
-  return form(club, new URLSearchParams(body.toString()));
+  return runScript(club, path, new URLSearchParams(body.toString()));
+}
+
+/** The script's answer, or null where a fault wants none. */
+export function runScript(club: Club, path: string, fields: URLSearchParams): string | null {
+  const [form, refuse] = scripts.get(path) ?? [];
+  if (!form || !refuse) throw new Error('no such form');
+  if (club.faults.unanswered.has(path)) return null;
+  if (club.faults.garbled.has(path)) return 'Gateway on fire';
+  try {
+    const fault = club.faults.refused.get(path);
+    if (fault !== undefined) throw new Refusal(fault, 'fault on demand');
+    return form(club, fields);
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    club.log(`${path} refused with ${error.code}: ${error.message}`);
+    return refuse(error.code);
+  }
 }
 
 /** Mail to the club's support stays in memory. */
 function sendMail(club: Club, fields: URLSearchParams): string {
   const mail = Object.fromEntries(fields);
   club.mails.push(mail);
-  club.log(`mail to "${mail.email_to}": ${mail.subj}`);
+  club.log(`mail to "${mail.email_to}": ${mail.subj}\n${mail.descr ?? ''}`);
   return mail.email_to && mail.body ? 'ok' : 'nobody to write to, or nothing to say';
 }
 

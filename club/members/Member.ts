@@ -58,6 +58,8 @@ export class Member {
   readonly offers = new Map<Tariff, Payment>();
   isMuted = false;
   place: Place | null = null;
+  /** After a fast registration: the device that made the account, and the key by which any device signs in. */
+  device: { readonly id: string; readonly sign: string } | null = null;
 
   constructor(
     readonly uid: number,

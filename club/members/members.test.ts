@@ -129,7 +129,7 @@ test('a device registers with the code of a picture and signs in with its key', 
   const device = { aid: '%61', sn: '%62', mf: '%63' };
   const wish = { ...device, nick: '%6e', gender: 0, hash: 'lamp', myfriend: '', lang: 'ru', birthday: '1899-00-00' };
   await expect(guest.ask('/user/fastreg', el('user', { ...wish, code: 1 }), 'ccp')).rejects.toThrow('2002');
-  const answer = await guest.ask('/user/fastreg', el('user', { ...wish, code: 4821 }), 'ccp');
+  const answer = await guest.ask('/user/fastreg', el('user', { ...wish, code: 'K7RM4' }), 'ccp');
   const sign = encodeText(answer.child('ok')?.child('user')?.get('sign') ?? '');
   const { sid, key } = guest.keys;
   await expect(guest.post('/user/author', el('user', { sid, key, ...device, sign: '%31' }))).rejects.toThrow('1002');

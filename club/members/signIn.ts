@@ -4,7 +4,8 @@ import type { Session } from '../Session';
 import { decodeText } from '../wire/playerText';
 import { el, type XmlNode } from '../wire/XmlNode';
 import type { Member } from './Member';
-import { pictureCodes } from './pictureCodes';
+import { newPassword } from './newPassword';
+import { isPictureCode } from './pictureCodes';
 
 const MAX_LOGIN = 100;
 
@@ -22,44 +23,47 @@ export function author(session: Session, request: XmlNode): XmlNode[] {
   ];
 }
 
-/** A login that nobody has yet makes a new member. */
+/** A name that nobody has yet makes a new member; an address has to be registered. */
 function byPassword({ club }: Session, request: XmlNode): Member {
   const login = decodeText(request.get('login'));
   const password = decodeText(request.get('password'));
   if (!login || !password || login.length > MAX_LOGIN) throw new Refusal(codes.wrongLogin, 'login or password missing');
-  const member = club.members.byLogin(login) ?? club.members.add(login, password, nickFrom(login));
+  const known = club.members.byLogin(login);
+  if (!known && login.includes('@')) throw new Refusal(codes.wrongLogin, 'unknown address');
+  const member = known ?? club.members.add(login, password, nickFrom(login));
   if (member.password !== password) throw new Refusal(codes.wrongLogin, 'wrong password');
   return member;
 }
 
 /** The client sends logins in small letters; a name begins with a capital. */
 function nickFrom(login: string): string {
-  const name = login.split('@')[0] || login;
-  return name.charAt(0).toUpperCase() + name.slice(1);
+  return login.charAt(0).toUpperCase() + login.slice(1);
 }
 
 function byDevice({ club }: Session, request: XmlNode): Member {
-  const member = club.members.byLogin(deviceLogin(request));
-  if (!member || member.password !== decodeText(request.get('sign'))) throw new Refusal(codes.wrongLogin, 'wrong sign');
+  const sign = decodeText(request.get('sign'));
+  const member = [...club.members.all].find(({ device }) => device?.sign === sign);
+  if (!member) throw new Refusal(codes.wrongLogin, 'wrong sign');
   return member;
 }
 
 /** Makes a member of a device's owner, who then signs in by the key in the answer. */
 export function registerDevice({ club }: Session, request: XmlNode): XmlNode[] {
-  if (pictureCodes.get(request.get('hash')) !== request.get('code'))
-    throw new Refusal(codes.wrongPicture, 'picture code');
-  const login = deviceLogin(request);
-  if (club.members.byLogin(login)) throw new Refusal(codes.deviceKnown, 'device is registered');
+  if (!isPictureCode(request.get('hash'), request.get('code'))) throw new Refusal(codes.wrongPicture, 'picture code');
+  const id = deviceId(request);
+  if ([...club.members.all].some(({ device }) => device?.id === id))
+    throw new Refusal(codes.deviceKnown, 'device is registered');
   const nick = decodeText(request.get('nick'));
   if (!nick || club.members.byNick(nick)) throw new Refusal(codes.nickTakenFast, 'nick is taken');
   const sign = randomBytes(16).toString('hex');
-  const member = club.members.add(login, sign, nick);
+  const member = club.members.add(`a_${randomBytes(6).toString('hex')}`, newPassword(), nick);
+  member.device = { id, sign };
   Object.assign(member.profile, { gender: request.get('gender'), language: request.get('lang') });
   return [el('ok', {}, el('user', { sign }))];
 }
 
-function deviceLogin(request: XmlNode): string {
+function deviceId(request: XmlNode): string {
   const [aid, sn, mf] = ['aid', 'sn', 'mf'].map((name) => decodeText(request.get(name)));
   if (!aid) throw new Refusal(codes.badRequest, 'a device without an id');
-  return `device ${aid} ${sn} ${mf}`;
+  return `${aid} ${sn} ${mf}`;
 }

@@ -1,6 +1,9 @@
 import { CTBaseConst } from '../base/CTBaseConst';
 import type { IConsole } from '../base/IConsole';
+import type { CESaveRestoreSign } from '../overall/elements/account/CESaveRestoreSign';
 import type { CEWinAuthorization, TSignIn } from '../overall/elements/account/CEWinAuthorization';
+import type { CEWinRegistration } from '../overall/elements/account/CEWinRegistration';
+import type { CEWinSendMessage, TLetter } from '../overall/elements/account/CEWinSendMessage';
 import type { CEToolsUser } from '../overall/elements/bars/CEToolsUser';
 import type { CTPanelEventData } from '../overall/elements/bars/CTPanelEventData';
 import type { CVNavigatorBase } from '../overall/elements/bars/CVNavigatorBase';
@@ -11,6 +14,7 @@ import type { CEWinRefundCoins } from '../overall/elements/refund/CEWinRefundCoi
 import type { CEDialogWinBase } from '../overall/elements/windows/CEDialogWinBase';
 import type { CTEvent, TListener } from '../overall/events/CTEvent';
 import { CTTimer } from '../overall/events/CTTimer';
+import { CELanguageConst } from '../overall/language/CELanguageConst';
 import type { TextTable } from '../overall/language/TextTable';
 import type { CNCommandPack } from '../overall/network/CNCommandPack';
 import type { CNHandler } from '../overall/network/CNHandler';
@@ -112,6 +116,11 @@ export class CVLobby extends CVLobbyConst {
   m_login_waiting: TSignIn | null = null;
   /** Runs once after the next sign-in through the window. */
   m_fun_end_authoriz: (() => void) | null = null;
+  m_win_registr: CEWinRegistration | null = null;
+  m_win_restore_key: CESaveRestoreSign | null = null;
+  m_win_message: CEWinSendMessage | null = null;
+  /** The letter to support that has not arrived. */
+  m_letter: TLetter | null = null;
 
   constructor(
     readonly m_lobby: CTLobby,
@@ -224,8 +233,13 @@ export class CVLobby extends CVLobbyConst {
   readonly sendLogOutUser = () => logout.sendLogOutUser(this);
 
   readonly onSendSupport = () => support.onSendSupport(this);
-  readonly sendMessageSupport = (label: string, text: string, log = -1) =>
-    support.sendMessageSupport(this, label, text, log);
+  readonly sendMessageSupport = (
+    _label: string,
+    text: string,
+    log = -1,
+    show = false,
+    type: string = CELanguageConst.MESSAGE_TYPE_OFFER,
+  ) => support.sendMessageSupport(this, text, log, show, type);
   readonly onShowWinMessageInfo = (message: CTMessage) => support.onShowWinMessageInfo(this, message);
 
   readonly onLanguageUpdate = () => notes.onLanguageUpdate(this);
@@ -305,10 +319,13 @@ export class CVLobby extends CVLobbyConst {
 
   readonly onShowForgotPass = () => registration.onShowForgotPass(this);
   readonly onShowRegistration = () => registration.onShowRegistration(this);
+  readonly onShowRegistrationEx = (fast: boolean) => registration.onShowRegistrationEx(this, fast);
   readonly onShowLicense = () => registration.onShowLicense(this);
 
   readonly readCurSign = () => sign.readCurSign(this);
-  readonly authorizationMobil = (key: string, reg = false) => sign.authorizationMobil(this, key, reg);
+  readonly authorizationMobil = (key: string, reg = false, onUnknown?: () => void) =>
+    sign.authorizationMobil(this, key, reg, onUnknown);
+  readonly deleteAhorizationMobil = () => sign.deleteAhorizationMobil(this);
 
   readonly setRegLogin = () => social.setRegLogin(this);
   readonly socialUsersLogin = (type: string, auto = false) => social.socialUsersLogin(this, type, auto);

@@ -35,6 +35,10 @@ export class CVLobbyConst extends CVFrame {
   static readonly NAME_USER_INFO = 'user_info';
   static readonly LANGUAGE_CODE_BLOCK_ACCAUNTS = 'LANGUAGE_CODE_BLOCK_ACCAUNTS';
 
+  /** Settings of the club: who gets suggestions, and who every other letter. */
+  static readonly EMAIL_SEND_OFFER_MES = 'EMAIL_SEND_OFFER_MES';
+  static readonly EMAIL_SEND_ERROR_MES = 'EMAIL_SEND_ERROR_MES';
+
   static readonly PID_TAB_GAMES = 'games';
   /** The menu group of a build for one game. */
   static readonly PID_TAB_GAME = 'game';

@@ -2,6 +2,7 @@ import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTUserInfo } from '../overall/struct/CTUserInfo';
 import { isRecord } from '../overall/struct/store/storedRecord';
 import { labelAuthorization } from './account/lobbyLogin';
+import { labelRegistration } from './account/lobbyRegistration';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
 import { getTabs } from './lobbyNavigators';
@@ -21,6 +22,7 @@ export function onLanguageUpdate(view: CVLobby): void {
     view.m_user_tools.setStatus(name && CTUserInfo.getHtmlNickBase(name, status));
   }
   if (view.m_win_authorization) labelAuthorization(view.m_win_authorization);
+  if (view.m_win_registr) labelRegistration(view.m_win_registr);
   for (const tab of [...getTabs(view), ...view.m_navigators]) tab.updateLanguage();
 }
 

@@ -2,15 +2,10 @@ import { CVNavigatorBase } from '../overall/elements/bars/CVNavigatorBase';
 import { CVLobbyConst } from './CVLobbyConst';
 
 /** Groups of the side menu whose tabs are there, in the order in which they start. */
-export const OFFERED_PANELS: readonly string[] = [CVLobbyConst.PID_TAB_CHAT];
+export const OFFERED_PANELS: readonly string[] = [CVLobbyConst.PID_TAB_CHAT, CVLobbyConst.PID_TAB_LICENSE];
 
 /** What has no tab or window yet is not shown at all. */
-const ABSENT_BUTTONS = [
-  CVLobbyConst.PID_TAB_TURNIRS,
-  CVNavigatorBase.PID_B_PAY_WIN,
-  CVNavigatorBase.PID_B_HELP_ACT,
-  CVNavigatorBase.PID_B_SETTINGS,
-];
+const ABSENT_BUTTONS = [CVLobbyConst.PID_TAB_TURNIRS, CVNavigatorBase.PID_B_PAY_WIN, CVNavigatorBase.PID_B_HELP_ACT];
 
 export function hideAbsent(bar: CVNavigatorBase): void {
   for (const pid of ABSENT_BUTTONS) bar.setAbsent(pid);

@@ -11,7 +11,7 @@ import type { CVLobby } from '../CVLobby';
 import { closeWindow, openWindow, showBox } from '../lobbyWindows';
 import { afterSignIn } from './afterSignIn';
 import { saveChoice } from './lobbyUser';
-import { hideAbsentReport, hideAbsentSignIn } from './offeredAccount';
+import { hideAbsentSignIn } from './offeredAccount';
 
 /** Opens the sign-in window; `fun` runs after a sign-in through it. */
 export function beginAuthorization(view: CVLobby, fun: (() => void) | null, login: string): void {
@@ -191,7 +191,6 @@ export function showBlocked(view: CVLobby): void {
   ].map((key) => CELanguageConst.getLanguageStr(key));
   const win = new CEDialogWinBase(view.load(CElementsConst.VM_DIALOG_WIN_BASE));
   win.initBase(name, text, true, report, '', 0, 0, false, CTEvent.CBind(view, view.onSendSupport));
-  hideAbsentReport(win);
   openWindow(view, win);
   view.layerCommon().style.filter = 'blur(10px)';
 }

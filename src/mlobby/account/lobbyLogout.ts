@@ -26,6 +26,7 @@ export function setClickLogOutUser(view: CVLobby): void {
   showSignedOut(view);
   view.m_state = CVLobbyConst.STATE_LV_EXIT;
   forgetKeptSignIn(view); // the connection may be lost before the pause is over
+  view.m_letter = null;
   view.lobby().doLogout();
   view.layerModal().clearDialogs();
   showWait(view);
@@ -48,6 +49,9 @@ export function leaveAccount(view: CVLobby): void {
   view.m_win_refund = null;
   view.m_win_refund_coins = null;
   view.m_win_authorization = null;
+  view.m_win_registr = null;
+  view.m_win_restore_key = null;
+  view.m_win_message = null;
   view.m_fun_end_authoriz = null;
   view.m_login_waiting = null;
 }

@@ -1,14 +1,52 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import type { CEWinRegistration } from '../../overall/elements/account/CEWinRegistration';
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CTDemand } from '../../overall/object/CTDemand';
 import type { CVLobby } from '../CVLobby';
-import { notOffered } from '../notOffered';
+import { closeWindow, openWindow } from '../lobbyWindows';
 
-export function onShowForgotPass(_view: CVLobby): void {
-  notOffered('onShowForgotPass');
+const REGISTRATION = new CTDemand(() => import('./registration'));
+const REMINDER = new CTDemand(() => import('./reminder'));
+
+const text = (key: string): string => CELanguageConst.getLanguageStr(key);
+
+export function onShowForgotPass(view: CVLobby): void {
+  view.openScreen(REMINDER, (code) => code.openReminder(view));
 }
 
-export function onShowRegistration(_view: CVLobby): void {
-  notOffered('onShowRegistration');
+/** Yandex knows its players itself. */
+export function onShowRegistration(view: CVLobby): void {
+  if (CTBaseConst.isPlatformYandexApp()) view.beginAuthorization();
+  else onShowRegistrationEx(view, false);
 }
 
-export function onShowLicense(_view: CVLobby): void {
-  notOffered('onShowLicense');
+/** A device that has a sign key signs in by it; it registers only if the club does not know that key. */
+export function onShowRegistrationEx(view: CVLobby, fast: boolean): void {
+  view.m_win_registr = closeWindow(view.m_win_registr);
+  const open = () => view.openScreen(REGISTRATION, (code) => code.openRegistration(view, fast, labelRegistration));
+  const sign = fast ? view.readCurSign() : '';
+  const onUnknown = () => view.lobby().user?.m_fsigning_in || open();
+  if (!sign || !view.authorizationMobil(sign, false, onUnknown)) open();
+}
+
+export function labelRegistration(win: CEWinRegistration): void {
+  win.updateLanguageReg(
+    text(CELanguageConst.REGISTRATION_EMAIL),
+    text(CELanguageConst.REGISTRATION_NICK),
+    text(CELanguageConst.REGISTRATION_LICENSE_TEXT),
+    text(CELanguageConst.REGISTRATION_LICENSE_YES),
+    text(CELanguageConst.REGISTRATION_CODE),
+  );
+}
+
+/** The rules of the club. */
+export function onShowLicense(view: CVLobby): void {
+  const win = new CEDialogWinBase(view.load(CElementsConst.VM_DIALOG_WIN_BASE));
+  const [name, ok] = [CELanguageConst.REGISTRATION_LICENSE_TEXT, CELanguageConst.LOBBY_WINDOW_BUTTON_OK].map(text);
+  win.initAsWinText(name, CELanguageConst.getLicenseStr(), ok);
+  win.addStyle('vmcl_rules');
+  if (CTBaseConst.isReSizeRem()) win.setFullScreenWin();
+  openWindow(view, win);
 }

@@ -1,9 +1,16 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
+import { CTDemand } from '../../overall/object/CTDemand';
 import type { CVLobby } from '../CVLobby';
-import { notOffered } from '../notOffered';
+import { openWindow } from '../lobbyWindows';
 
-export function onClickSettings(_view: CVLobby): void {
-  notOffered('onClickSettings');
+const SETTINGS = new CTDemand(() => import('./CEWinSettings'));
+
+export function onClickSettings(view: CVLobby): void {
+  view.openScreen(SETTINGS, ({ CEWinSettings }) => {
+    const win = new CEWinSettings(view.load(CEWinSettings.DEF_ID_WINDOW_SETTINGS));
+    win.initSetings(view, view.setUdateSettings);
+    openWindow(view, win);
+  });
 }
 
 /** Brings the lobby in line with the settings. */

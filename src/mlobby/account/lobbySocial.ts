@@ -1,4 +1,5 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
+import { CEWinAuthorization } from '../../overall/elements/account/CEWinAuthorization';
 import type { CVLobby } from '../CVLobby';
 import { notOffered } from '../notOffered';
 import { unlistenAnswer } from './lobbyAutoLogin';
@@ -10,6 +11,11 @@ export function setRegLogin(_view: CVLobby): boolean {
 }
 
 export function socialUsersLogin(view: CVLobby, type: string, _auto: boolean): void {
+  if (view.m_st_social_login || view.lobby().user?.isLogin) return;
+  if (type === CEWinAuthorization.FASTREG_USER) {
+    view.onShowRegistrationEx(true);
+    return;
+  }
   notOffered(`sign-in through "${type}"`);
   view.cancelSocialUsersLogin();
 }

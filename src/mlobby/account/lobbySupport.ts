@@ -1,15 +1,80 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import type { TLetter } from '../../overall/elements/account/CEWinSendMessage';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CTDemand } from '../../overall/object/CTDemand';
+import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTMessage } from '../../overall/object/CTMessage';
+import { CTNode } from '../../overall/object/CTNode';
 import type { CVLobby } from '../CVLobby';
-import { notOffered } from '../notOffered';
+import { CVLobbyConst } from '../CVLobbyConst';
+import { showBox } from '../lobbyWindows';
+import { postForm, readReply, showSent, type TReply } from './clubScripts';
+import { describeSender } from './describeSender';
 
-export function onSendSupport(_view: CVLobby): void {
-  notOffered('onSendSupport');
+const SUPPORT = new CTDemand(() => import('./supportWindow'));
+
+export function onSendSupport(view: CVLobby): void {
+  view.openScreen(SUPPORT, (code) => code.openSupport(view, (letter) => onSendMessage(view, letter)));
 }
 
-export function sendMessageSupport(_view: CVLobby, _label: string, _text: string, _log: number): void {
-  notOffered('sendMessageSupport');
+/** A letter that has not arrived is there again when the window opens next. */
+function onSendMessage(view: CVLobby, letter: TLetter): void {
+  view.m_letter = letter;
+  mailLetter(view, letter, -1, (reply) => {
+    if (onRetMess(view, reply) && view.m_letter === letter) view.m_letter = null;
+  });
 }
 
-export function onShowWinMessageInfo(_view: CVLobby, _message: CTMessage): void {
-  notOffered('onShowWinMessageInfo');
+/** A report without the window. Of the log so many characters go with it; all, unless that is above zero. */
+export function sendMessageSupport(view: CVLobby, text: string, log: number, show: boolean, type: string): void {
+  mailLetter(view, { m_type: type, m_str: text, m_email: '' }, log, (reply) => show && onRetMess(view, reply));
+}
+
+function mailLetter(view: CVLobby, letter: TLetter, length: number, onEnd: (reply: TReply) => void): void {
+  const setting = (id: string): string => CTBaseConst.getParametrStr(id);
+  const isOffer = letter.m_type === CELanguageConst.MESSAGE_TYPE_OFFER;
+  const to = setting(isOffer ? CVLobbyConst.EMAIL_SEND_OFFER_MES : CVLobbyConst.EMAIL_SEND_ERROR_MES);
+  const game = CTBaseConst.isSingleGame() ? `One_game ${setting('ID_TYPE_GAME')} ` : '';
+  const subject = game + CELanguageConst.getMesText(letter.m_type);
+  const log = CTBaseConst.readLog().slice(0, length > 0 ? length : undefined);
+  const { name, description } = describeSender(view.lobby().user, letter.m_email);
+  const text = description + letter.m_str;
+  view
+    .lobby()
+    .mailSend(to, setting('EMAIL_SEND_FROM'), log, name, subject, text, '', (event) => onEnd(readReply(event)));
+}
+
+/** True when the mail has arrived. */
+function onRetMess(view: CVLobby, reply: TReply): boolean {
+  const isSent = reply.text === 'ok';
+  showSent(view, isSent, CELanguageConst.MESSAGE_TEXT_SEND, reply);
+  return isSent;
+}
+
+/** Offers to report somebody else's line of a chat. */
+export function onShowWinMessageInfo(view: CVLobby, message: CTMessage): void {
+  const user = view.lobby().user;
+  if (user?.isLogin && message.m_uid === String(user.id)) return;
+  const question = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_TEXT_MESSAGE_SEND_SP)
+    .replace('{nick}', () => message.m_nick)
+    .replace('{uid}', () => message.m_uid);
+  const box = showBox(view, {
+    text: `${question}\n${message.m_text}`,
+    ok: CELanguageConst.LOBBY_NAME_BUTTON_SEND_SP,
+    cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL,
+    onOk: () => onSendMessageToSupport(view, message),
+  });
+  box.addStyle('vmcl_lines');
+}
+
+function onSendMessageToSupport(view: CVLobby, { m_lidm, m_uid, m_text }: CTMessage): void {
+  const { session, user } = view.lobby();
+  const sender = { key: session?.key ?? '', uid: user?.isLogin ? String(user.id) : '' };
+  const line = { lidm: String(m_lidm), mes_uid: m_uid, text: CTFunStat.codeURL_COI_1251(m_text), ver: '2' };
+  postForm(view, 'URL_SEND_USER_MES', { ...sender, ...line }, (reply) => onAnsverSendMessageToSupport(view, reply));
+}
+
+function onAnsverSendMessageToSupport(view: CVLobby, reply: TReply): void {
+  const isSent = reply.error === 0 && new CTNode(reply.text).getName() === 'ok';
+  showSent(view, isSent, CELanguageConst.MESSAGE_TEXT_SEND, reply);
 }

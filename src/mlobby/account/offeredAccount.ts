@@ -1,3 +1,4 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
 import type { CEWinAuthorization } from '../../overall/elements/account/CEWinAuthorization';
 import type { CEToolsUser } from '../../overall/elements/bars/CEToolsUser';
 import { CEWinRefundCoins } from '../../overall/elements/refund/CEWinRefundCoins';
@@ -6,9 +7,9 @@ import { CVObject } from '../../visuals/CVObject';
 const CLASS_WIDE = 'vmcl_win_wide';
 
 /** Items of the player's menu that open what is not there yet. */
-const ABSENT_ITEMS = ['create', 'profile', 'privatemes', 'frndlist', 'blcklist', 'socialfrnds', 'config', 'support'];
-/** Ways into the club beside login and password. */
-const ABSENT_SIGN_IN = ['vmcl_aut_other', 'vmcl_aut_links'];
+const ABSENT_ITEMS = ['profile', 'privatemes', 'frndlist', 'blcklist', 'socialfrnds'];
+/** The buttons of the social networks. */
+const ABSENT_SIGN_IN = ['vmcl_aut_other'];
 /** Coins and statuses to buy. */
 const ABSENT_OFFERS = ['eo_pay_coins', 'eo_pay_club', 'eo_pay_vip'];
 
@@ -17,12 +18,8 @@ export function hideAbsentItems(tools: CEToolsUser): void {
 }
 
 export function hideAbsentSignIn(win: CEWinAuthorization): void {
-  hideParts(win, ABSENT_SIGN_IN);
-}
-
-/** The box of a blocked account offers only to write to the club. */
-export function hideAbsentReport(win: CVObject): void {
-  hideParts(win, ['vm_eo_ok_view', 'vm_eo_close_view']);
+  // in the application the fast registration stands in their place
+  hideParts(win, CTBaseConst.isPlatformAndroidApp() ? [] : ABSENT_SIGN_IN);
 }
 
 /** False when nothing is left to choose. */

@@ -4,6 +4,7 @@ import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { isRecord, type StoredRecord } from '../../overall/struct/store/storedRecord';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
+import { setFontSize, setFrameHeight } from './settingsSizes';
 
 type TApply = (value: number) => void;
 
@@ -31,12 +32,7 @@ export function restoreStamp(view: CVLobby): void {
 }
 
 function restoreMobile(saved: StoredRecord): void {
-  if (CTBaseConst.isReSizeRem()) {
-    applyNumber(saved.m_mobile_size_rem_app, 8, 16, (size) => {
-      CTBaseConst.setSizeRemCur(size);
-      document.documentElement.style.fontSize = `${size}px`;
-    });
-  }
+  if (CTBaseConst.isReSizeRem()) applyNumber(saved.m_mobile_size_rem_app, 8, 16, setFontSize);
   const { m_settings_game_one_click_app: oneClick, m_settings_game_resize_hand_app: resize } = saved;
   CTBaseConst.setSettingsGameOneClick(Boolean(oneClick));
   CTBaseConst.setSettingsGameResizeHand(isPresent(resize) ? Boolean(resize) : true);
@@ -51,13 +47,7 @@ function restoreFrame(saved: StoredRecord): void {
   CTBaseConst.setOKSizeAuto(auto);
   CTBaseConst.setOKSizeCur(auto);
   const height = Number(saved.m_social_ok_size_app ?? 0);
-  if (!isFrameHeight(height) || height === auto) return;
-  CTBaseConst.setOKSizeCur(height);
-  import('../../overall/social/CAPIOdnoklassniki').then(({ CAPIOdnoklassniki }) => {
-    if (!CAPIOdnoklassniki.isInitOK()) return;
-    CTBaseConst.logDEB('restoreFrame', `height = ${height}`)();
-    CAPIOdnoklassniki.m_FAPI?.UI.setWindowSize(750, height);
-  });
+  if (isFrameHeight(height) && height !== auto) setFrameHeight(height);
 }
 
 function isFrameHeight(height: number): boolean {

@@ -136,7 +136,8 @@ export class CEWinAuthorization extends CEDialogWinBase {
   /** The application has a registration of its own in place of the networks. */
   private initFastReg(): void {
     const isApp = CTBaseConst.isPlatformAndroidApp();
-    CVObject.setVisibleD(this.getHtmlObject('vm_eo_aut_social'), !isApp);
+    for (const part of ['vm_eo_text_social', 'vm_eo_aut_social'])
+      CVObject.setVisibleD(this.getHtmlObject(part), !isApp);
     CVObject.setVisibleD(this.getHtmlObject('vm_eo_fastreg'), isApp);
     if (!isApp) return;
     this.m_fastreg = Button.newButton(this.getHtmlObject('vm_eo_fastreg_button'));

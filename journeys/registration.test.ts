@@ -1,0 +1,85 @@
+import { beforeAll, expect, test } from 'vitest';
+import { pictureCodes } from '../club/members/pictureCodes';
+import { openTestClub, type TestClub } from '../club/testClient';
+import { CANCEL, OK, PHONE, Visitor } from './Visitor';
+
+let club: TestClub;
+
+beforeAll(async () => {
+  club = await openTestClub({ hasClient: true });
+  return () => club.close();
+});
+
+async function fillForm(visitor: Visitor, nick: string): Promise<void> {
+  const picture = (await visitor.find('.eo_code_img').getAttribute('src')) ?? '';
+  await visitor.find('.eo_nick_input').fill(nick);
+  await visitor.find('.eo_code_input').fill(pictureCodes.get(/(\w+)\.jpeg/.exec(picture)?.[1] ?? '') ?? '');
+  await visitor.press('.eo_label_license');
+  await visitor.press(OK);
+}
+
+async function readMail(): Promise<Record<string, string>> {
+  return (await club.run<Record<string, string>[]>('mails')).at(-1) ?? {};
+}
+
+test('a newcomer registers, signs in with the password from the mail, forgets it and gets another', async () => {
+  const marta = await Visitor.come(club);
+  await marta.open();
+  await marta.press('.eo_login');
+  await marta.press('.vm_eo_create_view');
+  await marta.find('.eo_email_input').fill('Marta@club.example');
+  await fillForm(marta, 'Marta');
+  await marta.reads('.vm_eo_text_view', 'marta@club.example');
+  await marta.press(OK);
+  await marta.find('input.vm_eo_password').fill((await readMail()).password ?? '');
+  await marta.press(OK);
+  await marta.reads('.eo_coins', /1\s000/);
+  await marta.press(CANCEL);
+
+  await marta.page.reload();
+  await marta.press('.eo_login');
+  await marta.press('.vm_eo_forgot_view');
+  await marta.find('.eo_email_input').fill('marta@club.example');
+  await marta.press(OK);
+  await marta.reads('.vm_eo_text_view', 'Загляните в почту');
+  await marta.press(OK);
+  await marta.fillSignIn('marta@club.example ', (await readMail()).password ?? '');
+  await marta.reads('.eo_coins', /1\s000/);
+});
+
+test('a fast account comes back by its key, and after a new installation from the backup', async () => {
+  const phone = await Visitor.come(club, PHONE);
+  const registerFast = async (nick: string): Promise<string> => {
+    await phone.press('.vm_eo_fastreg_button');
+    await fillForm(phone, nick);
+    const sign = await phone.find('.eo_sign').inputValue();
+    await phone.press(OK);
+    await phone.sees('.eo_avatar');
+    return sign;
+  };
+  await phone.open('?debug=1&platform=android&faut=1');
+  const sign = await registerFast('Fast');
+  await phone.page.reload();
+  await phone.sees('.eo_avatar');
+  await phone.page.evaluate('AndroidAPP.practice.reinstall()');
+  await phone.page.reload();
+  expect(await registerFast('Again')).toBe(sign);
+});
+
+test('settings survive a reload, and a guest writes to support', async () => {
+  const guest = await Visitor.come(club);
+  await guest.open();
+  await guest.press('.eo_settings');
+  await guest.press('.vmcl_sw:has(.eo_setings_colors_2)');
+  await guest.find('.eo_language_system select').selectOption({ label: 'English' });
+  await guest.page.reload();
+  await guest.reads('.eo_login', 'Sign in');
+  await guest.sees('body.vmcl_body_set_all_vars_green');
+
+  await guest.page.keyboard.press('Control+Shift+E');
+  await guest.find('.eo_email_v').fill('guest@club.example');
+  await guest.find('.eo_message_v').fill('Hello');
+  await guest.press(OK);
+  await guest.reads('.vm_eo_text_view', 'Thank you');
+  expect((await readMail()).descr).toMatch(/guest@club.example.*Hello$/s);
+});

@@ -1,0 +1,123 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { isEmailForm } from '../../overall/elements/account/isEmailForm';
+import { fill, opened, part, pressOk, topText, useLobby } from './account.fixture';
+
+const scene = useLobby({ CONST_ADMIN_NICK: 'Admin,moder,', URL_PATH_CODE: '/codes' });
+const { asked } = scene;
+const GOOD = { eo_email_input: 'Marta@Club.ru', eo_nick_input: 'Марта', eo_code_input: 'ab1cd' };
+
+test.each([
+  ['a@b.ru', true],
+  ['see a@b-.c_d.museum now', true],
+  ['a_@b.ru', false],
+  ['a@b', false],
+  ['a@b.r1', false],
+  ['a@b..ru', false],
+  ['a@-b.ru', false],
+  [`a@${'b'.repeat(100_000)}`, false],
+])('address %# has the form of one: %s', (text, want) => {
+  expect(isEmailForm(text)).toBe(want);
+});
+
+describe('registration', () => {
+  beforeEach(async () => {
+    scene.club.view.onShowRegistration();
+    await opened('eo_code_input');
+  });
+
+  function send(fields: Record<string, string> = {}, agrees = true): void {
+    asked.shift()?.answer('lamp');
+    fill({ ...GOOD, ...fields });
+    part('eo_check_license').checked = agrees;
+    pressOk();
+  }
+
+  test('a new player is sent to the sign-in window, with the address filled in', () => {
+    expect(asked[0].url).toMatch(/^URL_SCRIPT_CODE\?x=sid&./);
+    send();
+    pressOk();
+    expect(asked.map(({ fields }) => fields.join(' '))).toEqual([
+      'code,AB1CD hash,lamp key, login,marta@club.ru nick,Марта gender,0 birthday,1899-1-1 language,ru loctopday,1',
+    ]);
+    asked[0].answer('<?xml version="1.0"?>\n<ok/>');
+    expect(topText()).toContain('пароль на marta@club.ru');
+    expect([part('vm_eo_login').value, part('eo_code_input')]).toEqual(['marta@club.ru', undefined]);
+  });
+
+  test.each([
+    ['eo_email_input', '', 'Заполните это поле'],
+    ['eo_email_input', 'marta@club', 'Проверьте адрес'],
+    ['eo_nick_input', ' м_ ', 'хотя бы 2 буквы'],
+    ['eo_nick_input', 'м а', 'Incorrect sumbol to nick.'],
+    ['eo_nick_input', 'Алёна', 'Incorrect sumbol to nick.'],
+    ['eo_nick_input', 'SuperADMIN1', '«admin»'],
+    ['eo_code_input', '', 'Введите код'],
+    ['eo_code_input', 'ab1c', 'Код не подошёл'],
+  ])('%s with %j is refused beside itself', (name, value, notice) => {
+    send({ [name]: value });
+    expect([asked, document.activeElement, part(name).ariaInvalid]).toEqual([[], part(name), 'true']);
+    expect(topText()).toContain(notice);
+  });
+
+  test('nothing is sent until the rules are accepted, which can be read', () => {
+    send({}, false);
+    expect([asked, topText()]).toEqual([[], expect.stringContaining('Примите правила')]);
+    part('eo_link_license').click();
+    expect(part('vm_eo_name_view').textContent).toBe('Правила клуба');
+  });
+
+  test.each([
+    ['<error id="2002"/>', 'Код не подошёл', 1],
+    ['<error id="2003"/>', 'почта уже занята', 1],
+    ['<error id="2004"/>', 'ник уже занят', 1],
+    ['<error id="2007"/>', 'This domain email set blocked', 0],
+    ['<error id="2009"/>', 'Error send to email', 1],
+    ['<error id="2001"/>', 'Не получилось создать', 0],
+    ['<ok/><error/>', 'Не получилось создать', 0],
+    ['<ok', 'Не получилось создать', 0],
+    [null, 'Не получилось создать', 0],
+  ])('the answer %j reads %j and keeps the form', (answer, told, pictures) => {
+    send();
+    asked.shift()?.answer(answer, answer === null ? 1001 : 0);
+    expect([topText(), asked.length]).toEqual([expect.stringContaining(told), pictures]);
+    expect([part('eo_nick_input').value, part('vmcl_busy')]).toEqual(['Марта', undefined]);
+  });
+
+  test('a picture that does not come is told, and asked for again by a press', () => {
+    asked.shift()?.answer('ERROR 5');
+    expect(topText()).toContain('Картинка не загрузилась');
+    part('eo_code_new').click();
+    asked[0].answer('../a b?');
+    expect(part('eo_code_img').getAttribute('src')).toBe('/codes/..%2Fa%20b%3F.jpeg');
+    asked.length = 0;
+    send();
+    expect(asked[0].fields).toContainEqual(['hash', '../a b?']);
+  });
+});
+
+describe('the reminder', () => {
+  async function ask(text: string): Promise<void> {
+    scene.club.view.onShowForgotPass();
+    await opened('eo_email_input');
+    fill({ eo_email_input: text });
+    pressOk();
+  }
+
+  test.each([
+    ['Anna@club.ru', '1', 'ok', 'Загляните в почту'],
+    [' anna', '2', 'ok\n', 'позже.\nerr = 0\nok\n'],
+  ])('%j goes out as type %s, and the answer %j is told', async (value, type, answer, told) => {
+    await ask(value);
+    expect([Object.fromEntries(asked[0].fields), scene.club.view.m_windows.size]).toEqual([{ type, value }, 0]);
+    asked[0].answer(answer);
+    expect(topText()).toContain(told);
+  });
+
+  test.each([
+    ['', 'Введите почту или логин'],
+    ['anna@club', 'Проверьте адрес'],
+  ])('%j is not sent', async (value, notice) => {
+    await ask(value);
+    expect([asked, topText()]).toEqual([[], expect.stringContaining(notice)]);
+  });
+});

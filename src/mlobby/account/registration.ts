@@ -1,0 +1,133 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import { CEWinRegistration, type TRegistration } from '../../overall/elements/account/CEWinRegistration';
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CTSoundConst } from '../../overall/sound/CTSoundConst';
+import { CTUser } from '../../overall/struct/user/CTUser';
+import type { CVLobby } from '../CVLobby';
+import { closeWindow, openWindow, showBox } from '../lobbyWindows';
+import { askScript, postForm, type TReply } from './clubScripts';
+import { ERROR_ANSWER, readFastAnswer, readFullAnswer, type TRegistered } from './readRegistration';
+import { keepNewSign, offerRestore } from './signWindows';
+
+const ERROR_DOMAIN = 2007;
+const ERROR_MAIL = 2009;
+/** Milliseconds after which an unanswered fast registration frees its window, as an unanswered form does. */
+const TIME_ANSWER = 20_000;
+/** The form asks for neither. */
+const NO_GENDER = '0';
+const NO_BIRTHDAY = '1899-1-1';
+
+const text = (key: string): string => CELanguageConst.getLanguageStr(key);
+
+export function openRegistration(view: CVLobby, fast: boolean, label: (win: CEWinRegistration) => void): void {
+  const { DEF_ID_WINDOW_FAST_REGISTRATION, DEF_ID_WINDOW_REGISTRATION } = CEWinRegistration;
+  const win = new CEWinRegistration(view.load(fast ? DEF_ID_WINDOW_FAST_REGISTRATION : DEF_ID_WINDOW_REGISTRATION));
+  win.initRegistr(fast);
+  label(win);
+  win.addEventListeners(
+    CElementsConst.EVENT_OK,
+    CTEvent.CBind(view, (event: CTEvent<TRegistration>) => onRegistration(view, win, event.context)),
+    CElementsConst.EVENT_CANCLE,
+    CTEvent.CBind(view, () => closeRegistration(view)),
+    CEWinRegistration.EVENT_SHOW_LICENSE,
+    CTEvent.CBind(view, view.onShowLicense),
+    CEWinRegistration.EVENT_NEW_CODE,
+    CTEvent.CBind(view, () => getRegCode(view)),
+  );
+  closeRegistration(view);
+  view.m_win_registr = win;
+  openWindow(view, win);
+  getRegCode(view);
+}
+
+function closeRegistration(view: CVLobby): void {
+  view.m_win_registr = closeWindow(view.m_win_registr);
+}
+
+/** Asks for a picture with a code. */
+function getRegCode(view: CVLobby): void {
+  const script = CTBaseConst.getParametrStr('URL_SCRIPT_CODE');
+  const url = `${script}?x=${view.lobby().session?.id ?? ''}&${CElementsConst.getNoChahe()}`;
+  askScript(view, url, null, (reply) => onGetRegCode(view, reply));
+}
+
+function onGetRegCode(view: CVLobby, { error, text: name }: TReply): void {
+  const win = view.m_win_registr;
+  if (error || !name || name.includes('ERROR')) win?.showNoCode();
+  else win?.setCode(`${CTBaseConst.getParametrStr('URL_PATH_CODE')}/${encodeURIComponent(name)}.jpeg`, name);
+}
+
+function onRegistration(view: CVLobby, win: CEWinRegistration, form: TRegistration): void {
+  const user = view.lobby().user;
+  if (!user) return;
+  const onEnd = (answer: TRegistered) => onSetRegistration(view, win, form.login ?? '', answer);
+  win.lock();
+  if (win.isFastReg() && CTBaseConst.isPlatformAndroidApp()) sendFast(view, user, form, onEnd);
+  else sendFull(view, user, form, onEnd);
+}
+
+function sendFull(view: CVLobby, user: CTUser, form: TRegistration, onEnd: (answer: TRegistered) => void): void {
+  const { code, hash, login = '', nick } = form;
+  const key = view.lobby().session?.key ?? '';
+  const browser = { language: CELanguageConst.getCurLanguage(), loctopday: view.m_loc_str };
+  const fields = { code, hash, key, login, nick, gender: NO_GENDER, birthday: NO_BIRTHDAY, ...browser };
+  if (!user.isLogin) user.m_login = login;
+  postForm(view, 'URL_SCRIPT_REGISTRATION', fields, (reply) => onEnd(readFullAnswer(reply)));
+}
+
+/** An answer that comes after the time still counts: it holds the only key to the new account. */
+function sendFast(view: CVLobby, user: CTUser, form: TRegistration, onEnd: (answer: TRegistered) => void): void {
+  const fail = () => onEnd({ error: ERROR_ANSWER, sign: '' });
+  const friend = view.lobby().getUrlParam('myfriend');
+  const timer = setTimeout(fail, TIME_ANSWER);
+  const isSent = user.doRegistrationAndroid(form.nick, NO_GENDER, form.code, form.hash, friend, (event) => {
+    clearTimeout(timer);
+    onEnd(readFastAnswer(event.error, event.context.response));
+  });
+  if (isSent) return;
+  clearTimeout(timer);
+  fail();
+}
+
+function onSetRegistration(view: CVLobby, win: CEWinRegistration, email: string, answer: TRegistered): void {
+  win.unLock();
+  if (answer.error) {
+    if (win === view.m_win_registr) onRefused(view, win, email, answer.error);
+    return;
+  }
+  closeRegistration(view);
+  if (answer.sign) keepNewSign(view, answer.sign);
+  else askForPassword(view, email);
+}
+
+function askForPassword(view: CVLobby, email: string): void {
+  if (!view.lobby().user?.isLogin) view.beginAuthorization(null, email);
+  showBox(view, { text: text(CELanguageConst.REGISTRATION_MESSAGE_SEND_EMAIL).replace('{email}', () => email) });
+}
+
+function onRefused(view: CVLobby, win: CEWinRegistration, email: string, error: number): void {
+  CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_ERROR);
+  if (error === CTUser.ERROR_REGISTRATION_UNIQUE && win.isFastReg()) {
+    closeRegistration(view);
+    offerRestore(view);
+  } else if (error === ERROR_DOMAIN) {
+    CTBaseConst.logDEB('Domain email set blocked:', email)();
+    view.onShowError('This domain email set blocked');
+  } else if (askAnew(view, win, error)) getRegCode(view);
+  else view.onShowError(text(CELanguageConst.LOBBY_ERROR_REGISTRATION));
+}
+
+/** Tells of a refusal that has used the picture up; false for any other. */
+function askAnew(view: CVLobby, win: CEWinRegistration, error: number): boolean {
+  if (error === CTUser.ERROR_REGISTRATION_CODE) {
+    win.showErrorCode(text(CELanguageConst.REGISTRATION_ERROR_INCORECTED_CODE));
+  } else if (error === CTUser.ERROR_REGISTRATION_UNIQUE) {
+    win.showErrorEmail(text(CELanguageConst.LOBBY_ERROR_REGISTRATION_UNIQUE_LOGIN));
+  } else if (error === CTUser.ERROR_REGISTRATION_UNIQUE_NICK) {
+    win.showErrorNick(text(CELanguageConst.LOBBY_ERROR_REGISTRATION_UNIQUE_NICK));
+  } else if (error === ERROR_MAIL) view.onShowError('Error send to email');
+  else return false;
+  return true;
+}
