@@ -35,6 +35,7 @@ export class CEWinForm extends CEDialogWinBase {
   protected markField(field: HTMLElement | null, text: string): void {
     field?.classList.add(CLASS_WRONG);
     field?.setAttribute('aria-invalid', 'true');
+    field?.scrollIntoView({ block: 'nearest' });
     this.showError(this.m_display, field, text);
   }
 

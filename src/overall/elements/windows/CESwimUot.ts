@@ -168,7 +168,7 @@ export class CESwimUot extends CVObject {
     this.updateRect(0, 0);
     // The notice begins behind the layer's content, wherever that ends.
     const root = this.m_root.getBoundingClientRect();
-    this.setPosition(left + width / 2 - root.left, top + height / 2 - root.top);
+    this.setPosition(Math.max(0, left + width / 2 - root.left), top + height / 2 - root.top);
   }
 
   /** Shows a text beside an element. Without dx and dy it opens towards the larger part of the page. */
@@ -198,11 +198,17 @@ export class CESwimUot extends CVObject {
 
   private showAt(layer: Element, str: string, at: { x: number; y: number }, middle: number, dx: number, dy: number) {
     const view = layer.ownerDocument.documentElement;
-    const side = numberOr(dx, at.x * 2 > view.clientWidth ? -1 : 1);
+    const roomy = at.x * 2 > view.clientWidth ? -1 : 1;
+    const side = numberOr(dx, roomy);
     const above = numberOr(dy, at.y * 2 > view.clientHeight ? -1 : 1);
     this.redrawRect(str, side, above);
-    const root = this.m_root.getBoundingClientRect();
-    this.setPosition(at.x - root.left + ANCHOR_X, at.y - root.top + middle + ANCHOR_Y * above);
+    const { width } = this.m_content.getBoundingClientRect();
+    const x = at.x + ANCHOR_X;
+    // on a narrow screen the side that was asked for may have no room
+    if (side < 0 && roomy > 0 && x < width) this.updateRect(roomy, above);
+    const [root, box] = [this.m_root, this.m_content].map((part) => part.getBoundingClientRect());
+    const left = Math.max(0, Math.min(x, view.clientWidth - (box.right - root.left)));
+    this.setPosition(left - root.left, at.y - root.top + middle + ANCHOR_Y * above);
   }
 
   private attach(layer: Element): void {
@@ -211,7 +217,7 @@ export class CESwimUot extends CVObject {
   }
 
   private setPosition(left: number, top: number): void {
-    this.m_root.style.left = `${Math.max(0, left)}px`;
+    this.m_root.style.left = `${left}px`;
     this.m_root.style.top = `${top}px`;
   }
 
