@@ -11,6 +11,7 @@ import type { CVPanelNavigator } from '../overall/elements/bars/CVPanelNavigator
 import type { CESimpleProgress } from '../overall/elements/controls/CESimpleProgress';
 import type { CEWinRefund } from '../overall/elements/refund/CEWinRefund';
 import type { CEWinRefundCoins } from '../overall/elements/refund/CEWinRefundCoins';
+import type { CEDialogs } from '../overall/elements/windows/CEDialogs';
 import type { CEDialogWinBase } from '../overall/elements/windows/CEDialogWinBase';
 import type { CTEvent, TListener } from '../overall/events/CTEvent';
 import { CTTimer } from '../overall/events/CTTimer';
@@ -41,6 +42,7 @@ import { CVHoverNotes } from './CVHoverNotes';
 import { CVLobbyConst } from './CVLobbyConst';
 import type { CVNavigatorWinTab } from './CVNavigatorWinTab';
 import { CVScreenLoader } from './CVScreenLoader';
+import { CVCabinets } from './cabinet/CVCabinets';
 import type { CVNavigatorChat } from './chat/CVNavigatorChat';
 import * as messages from './chat/lobbyMessages';
 import { needTab } from './demandedTabs';
@@ -88,6 +90,7 @@ export class CVLobby extends CVLobbyConst {
   /** Panel id of the tab that was asked for last. */
   m_wanted_pid = '';
   readonly m_screens: CVScreenLoader = new CVScreenLoader(this);
+  readonly m_cabinets: CVCabinets = new CVCabinets(this);
   /** Brings the club's announcements. */
   m_broadcast: CNHandler | null = null;
 
@@ -224,6 +227,9 @@ export class CVLobby extends CVLobbyConst {
   readonly sendUsersLogin = () => accounts.sendUsersLogin(this);
 
   readonly onShowUserInfo = (uid: number, tab = '', thing = 0) => cabinet.onShowUserInfo(this, uid, tab, thing);
+  /** A tab's own way to a profile: sound, sign-in for a guest, one window on that layer. It ends with the session. */
+  readonly showProfile = (uid: string, layer: CEDialogs): void => this.m_cabinets.show(uid, layer);
+  readonly closeProfile = (layer: CEDialogs): void => this.m_cabinets.close(layer);
   readonly onShowLK = () => cabinet.onShowLK(this);
   readonly onCloseLK = () => cabinet.onCloseLK(this);
   readonly onUpdateAvatar = () => cabinet.onUpdateAvatar(this);

@@ -4,6 +4,13 @@ import { CVLobbyConst } from './CVLobbyConst';
 /** Groups of the side menu whose tabs are there, in the order in which they start. */
 export const OFFERED_PANELS: readonly string[] = [CVLobbyConst.PID_TAB_CHAT, CVLobbyConst.PID_TAB_LICENSE];
 
+/** Screens that the cabinet leads to; its buttons for one that is not there are hidden. */
+export const OFFERED_SCREENS = {
+  cash: false,
+
+  messages: false,
+};
+
 /** What has no tab or window yet is not shown at all. */
 const ABSENT_BUTTONS = [CVLobbyConst.PID_TAB_TURNIRS, CVNavigatorBase.PID_B_PAY_WIN, CVNavigatorBase.PID_B_HELP_ACT];
 
