@@ -11,7 +11,7 @@ export const games = await loadGames({
   // Bura
   bkozel: null,
   // Debertz
-  debertz: shelve.begun(import('./debertz/wire')),
+  debertz: shelve.finished(import('./debertz/wire')),
   // 101
   stoodno: null,
   // Preference

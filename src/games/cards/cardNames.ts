@@ -1,7 +1,7 @@
 import { CTConstGames } from '../sdk/CTConstGames';
 import { CTCard } from './CTCard';
 
-type TGetText = (key: string) => string;
+export type TGetText = (key: string) => string;
 
 /** A suit in words, from the game's texts. */
 export function getStringSuit(suit: number, getText: TGetText): string {

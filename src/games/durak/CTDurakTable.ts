@@ -1,6 +1,7 @@
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
+import { findNewCards } from '../cards/findNewCards';
 import { CTTableGame } from '../sdk/CTTableGame';
 import type { CEDurakTable } from './CEDurakTable';
 import type { CTDurakPlace } from './CTDurakPlace';
@@ -138,9 +139,4 @@ export class CTDurakTable extends CTTableGame {
     if (!isAdd) super.receiveMsgTurnMake(answer, error, id);
     else if (id > 0) this.viewTable().showErrorAdd();
   }
-}
-
-/** Hidden cards are all alike: those beyond the length of the old hand are new. */
-function findNewCards(cards: readonly number[], old: readonly number[]): number[] {
-  return cards.filter((card, i) => (card === 0 ? i >= old.length : !old.includes(card)));
 }

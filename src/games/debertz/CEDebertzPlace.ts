@@ -1,0 +1,226 @@
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import type { CTEvent } from '../../overall/events/CTEvent';
+import { CECardChoice } from '../cards/CECardChoice';
+import type { ICardEvent } from '../cards/CECardContent';
+import { CECardsHand } from '../cards/CECardsHand';
+import { CESeatScore } from '../cards/CESeatScore';
+import { cardFlight, faceIn, flyTogether, playCard, showing } from '../cards/cardFlights';
+import { cardSpot, sortedHand } from '../cards/cardHands';
+import { getStringSuit } from '../cards/cardNames';
+import { CEPlaceGame, type TScoreRow } from '../sdk/CEPlaceGame';
+import type { CTPlaceGame } from '../sdk/CTPlaceGame';
+import { CEDebertzTable } from './CEDebertzTable';
+import { CTDebertzPlace } from './CTDebertzPlace';
+import { CTDebertzTable } from './CTDebertzTable';
+import { getstringCard } from './debertzTexts';
+
+/** Milliseconds in which a card flies to the trick, and each way of the exchange. */
+const FLIGHT = 200;
+const EXCHANGE = 300;
+
+/** A seat of a debertz table on the screen: hand, played card, points, role and combinations. */
+export class CEDebertzPlace extends CEPlaceGame {
+  static readonly TEXT_PLAY_GAME = 'TEXT_PLAY_GAME';
+  static readonly TEXT_PLAY_VIST = 'TEXT_PLAY_VIST';
+  static readonly TEXT_COMB_BELLA = 'TEXT_COMB_BELLA';
+  /** A fifty and a tierce whose height is not told. */
+  static readonly TEXT_COMB_BERC = 'TEXT_COMB_BERC';
+  static readonly TEXT_COMB_TREC = 'TEXT_COMB_TREC';
+  /** The name of the top card follows these directly. */
+  static readonly TEXT_COMB_BERC_FROM = 'TEXT_COMB_BERC_FROM';
+  static readonly TEXT_COMB_TREC_FROM = 'TEXT_COMB_TREC_FROM';
+
+  m_hand!: CECardsHand;
+  /** The seat's card in the trick. */
+  m_hand_turn!: CECardsHand;
+  m_score!: CESeatScore;
+  private m_choice!: CECardChoice;
+  private m_text_info: Element | null = null;
+  private m_text_combs: Element | null = null;
+  private readonly getText = (key: string): string => this.m_table_v.getCore().getLanguageStr(key);
+
+  override init(place: CTPlaceGame | null): void {
+    super.init(place);
+    const find = (name: string) => this.m_table_v.getResInTable<Element>(`${name}_${this.m_pos}`);
+    this.m_hand = sortedHand(find('eo_hand'), CECardsHand.VECTOR_SORT_RANG_TYPE2);
+    this.m_hand_turn = cardSpot(find('eo_card_h'));
+    this.m_score = new CESeatScore(this);
+    this.m_choice = new CECardChoice(this, this.m_hand, CECardChoice.LARGE_450);
+    this.m_text_info = find('eo_stat');
+    this.m_text_combs = find('eo_combs');
+    this.listenTo(this.m_hand, CElementsConst.EVENT_OK, this.onClickHand);
+  }
+
+  override onDestroy(): void {
+    for (const part of [this.m_hand, this.m_hand_turn, this.m_score]) part.destroy();
+    super.onDestroy();
+  }
+
+  logicPlace(): CTDebertzPlace {
+    return this.m_place as CTDebertzPlace;
+  }
+
+  viewTable(): CEDebertzTable {
+    return this.m_table_v as CEDebertzTable;
+  }
+
+  override updatePlace(): void {
+    super.updatePlace();
+    if (this.isGame()) return;
+    this.stopTimer();
+    this.clearRound();
+    this.m_score.clear();
+  }
+
+  override updateLanguage(): void {
+    super.updateLanguage();
+    this.updateWords();
+  }
+
+  clearRound(): void {
+    this.m_hand.clearCards();
+    this.m_hand_turn.clearCards();
+    this.updateScoreRound();
+    this.m_text_info?.replaceChildren();
+    this.m_text_combs?.replaceChildren();
+  }
+
+  override getObjDataScore(): TScoreRow {
+    return { ...super.getObjDataScore(), baid: String(this.logicPlace().m_bd) };
+  }
+
+  override onStartTurn(): void {
+    this.viewTable().setLight(this.m_pos, true);
+  }
+
+  override onStopTurn(): void {
+    this.viewTable().setLight(this.m_pos, false);
+  }
+
+  // ---------- words and numbers ----------
+
+  showFine(text: string): void {
+    this.showSwim(text, true);
+  }
+
+  showActionSuit(suit: number): void {
+    const key = suit > 0 ? CEDebertzTable.TEXT_SET_SUIT : CEDebertzTable.TEXT_PLAY_PASS;
+    this.showSwim(this.getText(key).replace('{suit}', getStringSuit(suit, this.getText)));
+  }
+
+  showActionReplace7(): void {
+    this.showSwim(this.getText(CEDebertzTable.TEXT_PLAY_REPLACE7));
+  }
+
+  updateStat(): void {
+    const { m_stat } = this.logicPlace();
+    const key = m_stat === 'game' ? CEDebertzPlace.TEXT_PLAY_GAME : CEDebertzPlace.TEXT_PLAY_VIST;
+    this.m_text_info?.replaceChildren(m_stat === 'game' || m_stat === 'vist' ? this.getText(key) : '');
+  }
+
+  setCombs(fifty: readonly number[], tres: readonly number[], bella = false): void {
+    const write = (card: number, key: string, from: string): string =>
+      card > 0 ? this.getText(from) + getstringCard(card, this.getText) : this.getText(key);
+    const words = [
+      ...fifty.map((card) => write(card, CEDebertzPlace.TEXT_COMB_BERC, CEDebertzPlace.TEXT_COMB_BERC_FROM)),
+      ...tres.map((card) => write(card, CEDebertzPlace.TEXT_COMB_TREC, CEDebertzPlace.TEXT_COMB_TREC_FROM)),
+      ...(bella ? [this.getText(CEDebertzPlace.TEXT_COMB_BELLA)] : []),
+    ];
+    this.m_text_combs?.replaceChildren(words.join(', '));
+  }
+
+  private updateWords(): void {
+    const { m_comb_fifty, m_comb_tres, m_bella } = this.logicPlace();
+    this.updateStat();
+    this.setCombs(m_comb_fifty, m_comb_tres, m_bella);
+  }
+
+  updateScoreRound(): void {
+    this.m_score.setRound(this.logicPlace().m_vsat, this.logicPlace().m_scoreround);
+  }
+
+  private updateScore(): void {
+    this.m_score.setScore(this.logicPlace().getGScore());
+  }
+
+  // ---------- what moves ----------
+
+  /** Shows the seat as it stands. */
+  animReplace(): void {
+    this.updateScoreRound();
+    this.updateWords();
+    this.m_hand.setCards(this.logicPlace().m_cards);
+    if (this.logicPlace().logicTable().isGameRun()) this.updateScore();
+  }
+
+  animRoundBegin(): void {
+    this.updateScoreRound();
+    this.updateScore();
+  }
+
+  animRoundEnd(): void {
+    this.updateScore();
+  }
+
+  /** Behind all that moves, the hand shows the cards that the seat holds now. */
+  animUpdateHand(): void {
+    const { m_cards } = this.logicPlace();
+    this.m_table_v.addStep(() => this.m_hand.setCards(m_cards));
+  }
+
+  /** The same for tricks and points. */
+  animScoreRound(): void {
+    const { m_vsat, m_scoreround } = this.logicPlace();
+    this.m_table_v.addStep(() => this.m_score.setRound(m_vsat, m_scoreround));
+  }
+
+  animTurnCards(card: number, bella: boolean): void {
+    this.viewTable().setTextInfo(bella ? this.getText(CEDebertzPlace.TEXT_COMB_BELLA) : '');
+    if (bella) this.updateScoreRound();
+    playCard(this.m_table_v, this.m_hand, showing(this.m_hand_turn, [card]), card, FLIGHT);
+    this.animUpdateHand();
+  }
+
+  /** Called while the table still knows the former open card. */
+  animReplace7(seven: number): void {
+    const table = this.viewTable();
+    const { m_card_open: open } = table.logicTable();
+    const spot = table.m_replace_got;
+    playCard(table, this.m_hand, showing(spot, [seven]), seven, EXCHANGE, () => this.setNewOpenCard(seven, open));
+    flyTogether(table, () => [cardFlight(table, spot, this.m_hand, [open, faceIn(this.m_hand, open)], EXCHANGE)]);
+    this.animUpdateHand();
+  }
+
+  private setNewOpenCard(card7: number, card_open: number): void {
+    this.viewTable().m_deck.setTrump(card7);
+    this.viewTable().m_replace_got.setCards([card_open]);
+  }
+
+  // ---------- the own turn ----------
+
+  showTurnOffer(): void {
+    const { m_v_turns } = this.logicPlace();
+    this.addOfferStep(() => this.unlocksHand(m_v_turns));
+  }
+
+  unlocksHand(ids: readonly number[] | null = null): void {
+    this.m_choice.open(ids);
+  }
+
+  locksHand(): void {
+    this.m_choice.close();
+  }
+
+  override onCloseOffer(): void {
+    this.locksHand();
+    this.viewTable().hidenButtons();
+    this.viewTable().closeSelect();
+  }
+
+  private onClickHand({ context: { id } }: CTEvent<ICardEvent>): void {
+    const seat = this.logicPlace();
+    if (!seat.isSelfUID() || !this.m_choice.press(id)) return;
+    if (seat.logicTable().m_gstate === CTDebertzTable.GAMES_STATE_DRAWING)
+      seat.sendAction(CTDebertzPlace.STATE_SETCARD, id);
+  }
+}

@@ -1,0 +1,293 @@
+import type { CTConventionData } from '../../overall/convention/CTConventionData';
+import { Button } from '../../overall/elements/controls/Button';
+import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
+import type { TScoreColumn } from '../../overall/elements/tables/CEWinGameScore';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CTFunStat } from '../../overall/object/CTFunStat';
+import { CECardsDeck } from '../cards/CECardsDeck';
+import type { CECardsHand } from '../cards/CECardsHand';
+import { CELight } from '../cards/CELight';
+import { CETrumpSign } from '../cards/CETrumpSign';
+import { CEWinSuit } from '../cards/CEWinSuit';
+import { CTCard } from '../cards/CTCard';
+import { cardFlight, flyTogether, showing } from '../cards/cardFlights';
+import { cardSpot, layTrick } from '../cards/cardHands';
+import { collectTrick } from '../cards/collectTrick';
+import { dealCards, resetDeck, roundFrom, turnTrump } from '../cards/dealCards';
+import { CETableGame } from '../sdk/CETableGame';
+import type { CTPlaceGame } from '../sdk/CTPlaceGame';
+import type { CTTableGame } from '../sdk/CTTableGame';
+import type { CEDebertzPlace } from './CEDebertzPlace';
+import { CTDebertzPlace } from './CTDebertzPlace';
+import { CTDebertzTable } from './CTDebertzTable';
+import { writeHint } from './debertzTexts';
+
+/** Cards of the pack, and of a seat after the first deal and after the second. */
+const PACK = 32;
+const FIRST_CARDS = 6;
+const ALL_CARDS = 9;
+/** No message names the dealer, so a deal begins at this position. */
+const FIRST_DEALT = 1;
+// Milliseconds.
+const DEAL = { flight: 400, delay: 150, count: 3 };
+const TRICK = { pause: 600, time: 300 };
+const FRESH_FLIGHT = 300;
+/** Seconds after which a player without the seven declines the exchange. */
+const DECLINE = 5;
+
+/** The screen of a debertz table: deck, open and fresh card, trumps, and the two questions before the first trick. */
+export class CEDebertzTable extends CETableGame {
+  /** The condition of a table with fines. */
+  static readonly CONVENTION_FINE = 'fineb';
+  static readonly TEXT_BUTTON_REPLACE7 = 'TEXT_BUTTON_REPLACE7';
+  static readonly TEXT_PLAY_PASS = 'TEXT_PLAY_PASS';
+  static readonly TEXT_SCORE_BAID = 'TEXT_SCORE_BAID';
+  /** "{suit}" is the suit's name. */
+  static readonly TEXT_SET_SUIT = 'TEXT_SET_SUIT';
+  static readonly TEXT_PLAY_REPLACE7 = 'TEXT_PLAY_REPLACE7';
+
+  m_deck!: CECardsDeck;
+  private m_light!: CELight;
+  private m_trumps!: CETrumpSign;
+  private m_turn_replace7!: Button;
+  private m_turn_no_replace7!: CEButtonTimeContent;
+  /** The line that tells of bella. */
+  private m_txt_mariage: Element | null = null;
+  private m_hint: Element | null = null;
+  private m_select_win!: CEWinSuit;
+  /** Where the seven and the open card change places. */
+  m_replace_got!: CECardsHand;
+  m_hand_fres!: CECardsHand;
+  private m_is_fine = false;
+
+  override init(
+    table: CTTableGame,
+    sketch: Element,
+    places: readonly CTPlaceGame[],
+    convention: CTConventionData,
+    update = true,
+  ): void {
+    super.init(table, sketch, places, convention, false);
+    this.m_deck = new CECardsDeck(this.getResInTable('eo_deck'));
+    this.m_light = new CELight(this.getResInTable('eo_light'));
+    this.m_trumps = new CETrumpSign(this.getResInTable('eo_trumps'));
+    this.m_turn_replace7 = new Button(this.getResInTable('eo_game_replace7'));
+    this.m_turn_no_replace7 = new CEButtonTimeContent(this.getResInTable('eo_game_norepl7'));
+    this.m_txt_mariage = this.getResInTable('eo_txt_mariage');
+    this.m_hint = this.getResInTable('eo_text_hint');
+    this.m_select_win = new CEWinSuit(this.getResInTable('eo_select_win'), CEDebertzTable.TEXT_PLAY_PASS);
+    this.m_replace_got = cardSpot(this.getResInTable('eo_replace_goto'));
+    this.m_hand_fres = cardSpot(this.getResInTable('eo_card_fres'));
+    this.m_is_fine = CTFunStat.parseIntDef(convention.m_object.get(CEDebertzTable.CONVENTION_FINE)) > 0;
+    this.listenTo(this.m_turn_replace7, Button.BUTTON_DOWN, this.onReplace);
+    this.listenTo(this.m_turn_no_replace7, Button.BUTTON_DOWN, this.onNoReplace);
+    this.listenTo(this.m_select_win, CTEvent.EVENT_CLICK, this.onClickOrder);
+    this.m_deck.init(PACK, PACK);
+    this.hidenButtons();
+    if (update) this.updateLanguage();
+  }
+
+  override onDestroy(): void {
+    const controls = [this.m_turn_replace7, this.m_turn_no_replace7, this.m_select_win];
+    const parts = [this.m_deck, this.m_light, this.m_trumps, this.m_replace_got, this.m_hand_fres];
+    for (const part of [...controls, ...parts]) part?.destroy();
+    super.onDestroy();
+  }
+
+  override getNameView(count: number): string {
+    return `vm_cl_lib_game_table_${count}`;
+  }
+
+  override updateLanguage(): void {
+    super.updateLanguage();
+    this.m_select_win.updateLanguage(this.m_base);
+    this.m_turn_replace7.label = this.m_base.getLanguageStr(CEDebertzTable.TEXT_BUTTON_REPLACE7);
+    this.m_turn_no_replace7.label = this.m_base.getLanguageStr('LOBBY_WINDOW_BUTTON_NO');
+    this.updateHint();
+  }
+
+  override createColumsScoreGame(): TScoreColumn[] {
+    const [name, score] = super.createColumsScoreGame();
+    const baid = { code: 'baid', name: this.m_base.getLanguageStr(CEDebertzTable.TEXT_SCORE_BAID) };
+    return this.m_is_fine ? [name, baid, score] : [name, score];
+  }
+
+  logicTable(): CTDebertzTable {
+    return this.m_table as CTDebertzTable;
+  }
+
+  viewPlace(i: number): CEDebertzPlace {
+    return this.m_places_v[i] as CEDebertzPlace;
+  }
+
+  /** The seats at which somebody sits, in the order of a deal. */
+  private joinedPlaces(): CEDebertzPlace[] {
+    return roundFrom(this.m_places_v as CEDebertzPlace[], FIRST_DEALT).filter((view) => view.isGame());
+  }
+
+  private getOwnPlace(): CTDebertzPlace | null {
+    return this.m_table.getSelfPlace() as CTDebertzPlace | null;
+  }
+
+  clearGame(): void {
+    this.clearRound();
+  }
+
+  clearRound(): void {
+    for (const view of this.joinedPlaces()) view.clearRound();
+    this.m_deck.setCount(PACK);
+    this.m_replace_got.clearCards();
+    this.m_hand_fres.clearCards();
+    this.m_light.hides();
+    this.setTrumps();
+    this.setTextInfo('');
+    this.updateHint();
+    this.closeSelect();
+    this.hidenButtons();
+  }
+
+  setLight(pos: number, on = true): void {
+    this.m_light.show(pos, on);
+  }
+
+  setTrumps(suit = 0): void {
+    this.m_trumps.setSuit(suit);
+  }
+
+  setTextInfo(text: string): void {
+    this.m_txt_mariage?.replaceChildren(text);
+  }
+
+  updateHint(): void {
+    const hint = writeHint(this.logicTable(), (key) => this.m_base.getLanguageStr(key));
+    if (this.m_hint && this.m_hint.textContent !== hint) this.m_hint.textContent = hint;
+  }
+
+  // ---------- what moves ----------
+
+  /** Brings all that moves to its end at once. */
+  stopAnimations(): void {
+    this.stopAnimQueue();
+    this.stopAnimAtOnce();
+  }
+
+  /** Shows the table as it stands. */
+  animReplace(): void {
+    const { m_gstate, m_trump, m_card_open, m_card_fres, m_cards } = this.logicTable();
+    const seats = this.logicTable().logicPlaces();
+    const isPlay = m_gstate === CTDebertzTable.GAMES_STATE_DRAWING || m_gstate === CTDebertzTable.GAMES_STATE_VOTING;
+    const isReplace = m_gstate === CTDebertzTable.GAMES_STATE_REPLACE;
+    for (const view of this.joinedPlaces()) view.animReplace();
+    resetDeck(this.m_deck, PACK);
+    const dealt = isPlay ? ALL_CARDS * seats.length : this.countDealt();
+    if (dealt !== null) {
+      this.m_deck.setCount(PACK - dealt - 1);
+      this.m_deck.setTrump(m_card_open);
+    }
+    this.setTrumps(isPlay || isReplace ? m_trump : 0);
+    this.m_hand_fres.setCards(isPlay || (isReplace && m_card_fres > 0) ? [m_card_fres] : []);
+    const spots = seats.map((seat) => seat.viewPlace().m_hand_turn);
+    layTrick(spots, isPlay ? m_cards : [], seats.find((seat) => seat.m_turn)?.getId() ?? 1);
+    this.updateHint();
+  }
+
+  /** The cards in all hands before the first trick; null while nothing is dealt. */
+  private countDealt(): number | null {
+    const { m_gstate } = this.logicTable();
+    const seats = this.logicTable().logicPlaces();
+    if (m_gstate === CTDebertzTable.GAMES_STATE_TRUMP) return FIRST_CARDS * seats.length;
+    return m_gstate === CTDebertzTable.GAMES_STATE_REPLACE ? seats.flatMap((seat) => seat.m_cards).length : null;
+  }
+
+  /** The first deal, and the open card behind it. */
+  animRoundBegin(): void {
+    const views = this.joinedPlaces();
+    resetDeck(this.m_deck, PACK);
+    for (const view of views) view.animRoundBegin();
+    const hands = views.map((view) => ({ m_hand: view.m_hand, m_cards: view.logicPlace().m_cards }));
+    dealCards(this, this.m_deck, hands, DEAL);
+    turnTrump(this, this.m_deck, this.logicTable().m_card_open);
+    this.updateHint();
+  }
+
+  /** The second deal, and the fresh card behind it. */
+  animAddDealPlaceCards(): void {
+    const { m_deal, m_card_fres, m_trump } = this.logicTable();
+    if (!m_deal?.length) return;
+    const views = this.joinedPlaces();
+    const backs = m_deal.map(() => CTCard.CidNone);
+    const hands = views.map((view) => ({
+      m_hand: view.m_hand,
+      m_cards: view.logicPlace().isSelfUID() ? m_deal : backs,
+    }));
+    this.setTrumps(m_trump);
+    dealCards(this, this.m_deck, hands, { ...DEAL, add: true });
+    for (const view of views) view.animUpdateHand();
+    const spot = showing(this.m_hand_fres, [m_card_fres]);
+    flyTogether(this, () => [cardFlight(this, this.m_deck, spot, [CTCard.CidNone, m_card_fres], FRESH_FLIGHT)]);
+  }
+
+  /** The trick goes to its taker. Then every seat shows its points: runs count from the first trick on, whoever takes it. */
+  animSetBank(): void {
+    const taker = this.logicTable().findPlaceBank();
+    if (!taker) return;
+    const views = this.joinedPlaces();
+    const spots = views.map((view) => view.m_hand_turn);
+    collectTrick(this, spots, taker.viewPlace().m_score, TRICK);
+    for (const view of views) view.animScoreRound();
+  }
+
+  animRoundEnd(): void {
+    this.setTrumps(this.logicTable().m_trump);
+    this.updateHint();
+  }
+
+  animGameEnd(): void {
+    this.stopAnimations();
+    this.updateHint();
+  }
+
+  // ---------- trumps and the seven ----------
+
+  visibleSelect(suits: readonly number[]): void {
+    this.m_select_win.open(suits);
+  }
+
+  closeSelect(): void {
+    this.m_select_win.close();
+  }
+
+  /** Everybody is asked for the exchange, so that nobody learns who holds the seven. `repl7`: the own seat does. */
+  showTurnOffer(repl7: boolean): void {
+    this.hidenButtons();
+    const own = this.getOwnPlace();
+    const isAsked = this.logicTable().m_gstate === CTDebertzTable.GAMES_STATE_REPLACE;
+    if (!isAsked || !own?.isAction(CTDebertzPlace.STATE_REPLACE)) return;
+    this.m_turn_replace7.visible = this.m_turn_no_replace7.visible = this.m_turn_no_replace7.enabled = true;
+    this.m_turn_replace7.enabled = repl7;
+    if (!repl7 && !own.isOfferAgain()) this.m_turn_no_replace7.startTimer(DECLINE);
+  }
+
+  hidenButtons(): void {
+    for (const button of [this.m_turn_replace7, this.m_turn_no_replace7]) button.visible = button.enabled = false;
+    this.m_turn_no_replace7.startTimer(0);
+  }
+
+  /** 0 passes. */
+  sendSuit(suit: number): void {
+    this.getOwnPlace()?.sendAction(CTDebertzPlace.STATE_SUIT, suit);
+  }
+
+  private onClickOrder({ context: suit }: CTEvent<number>): void {
+    this.sendSuit(suit);
+  }
+
+  private onReplace(): void {
+    const suit = CTCard.getSuit(this.logicTable().m_card_open);
+    this.getOwnPlace()?.sendAction(CTDebertzPlace.STATE_REPLACE, CTCard.Cr7 + CTCard.CrCount * (suit - 1));
+  }
+
+  private onNoReplace(): void {
+    this.getOwnPlace()?.sendAction(CTDebertzPlace.STATE_REPLACE, 0);
+  }
+}

@@ -1,0 +1,19 @@
+import { CTCard } from '../cards/CTCard';
+import { getStringSuit, type TGetText } from '../cards/cardNames';
+import { CTTableState } from '../sdk/CTTableState';
+import { CTDebertzTable } from './CTDebertzTable';
+
+/** What is being decided; after a round, why a player has written nothing. */
+export function writeHint(table: CTDebertzTable, getText: TGetText): string {
+  const bait = table.logicPlaces().find((seat) => seat.isBait());
+  const isPlaying = table.isGameRun() && !table.isState(CTTableState.STATE_ROUND_END);
+  if (!isPlaying) return bait ? getText('TEXT_HINT_BAID').replace('{name}', () => bait.m_nick) : '';
+  if (table.m_gstate === CTDebertzTable.GAMES_STATE_TRUMP) return getText('TEXT_HINT_TRUMP');
+  return table.m_gstate === CTDebertzTable.GAMES_STATE_REPLACE ? getText('TEXT_HINT_REPLACE7') : '';
+}
+
+/** The top card of a run, in short: "J clubs". Only the ace's letter differs between the languages. */
+export function getstringCard(card: number, getText: TGetText): string {
+  const rank = CTCard.getRang(card) === CTCard.CrAce ? getText('TEXT_COMB_ACE') : CTCard.getRangString(card);
+  return `${rank} ${getStringSuit(CTCard.getSuit(card), getText)}`;
+}
