@@ -48,10 +48,10 @@ test('when the club was closed for a while, the player comes back without a relo
   await vera.page.evaluate('window.isSamePage = true');
 
   await club.run('stop');
-  await vera.reads('.vm_eo_text_view', /связь/i);
+  await vera.reads(OK, 'Повторить');
   await club.run('start');
-  await vera.press(OK);
-  await vera.seesNo(OK);
+  await vera.tap(OK); // unless its countdown has pressed it already
+  await vera.sees('.eo_avatar');
   await vera.reads('.eo_coins', /1\s000/);
   expect(await vera.page.evaluate('window.isSamePage')).toBe(true);
 });
