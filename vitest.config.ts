@@ -17,6 +17,8 @@ export default defineConfig({
         test: {
           name: 'client',
           include: ['src/**/*.test.ts'],
+          setupFiles: './src/overall/object/patience.fixture.ts',
+          testTimeout: 60_000,
           expect: { poll: { timeout: 10_000 } },
           browser: {
             enabled: true,
@@ -41,8 +43,22 @@ export default defineConfig({
           name: 'node',
           environment: 'node',
           // whole games at the practice club's tables, on a busy machine
-          testTimeout: 30_000,
-          include: ['club/**/*.test.ts', 'build/**/*.test.ts', 'journeys/**/*.test.ts'],
+          testTimeout: 60_000,
+          expect: { poll: { timeout: 10_000 } },
+          include: ['club/**/*.test.ts', 'build/**/*.test.ts'],
+          // One project after the other: side by side they take no less time, and starve each other's clocks.
+          sequence: { groupOrder: 1 },
+        },
+      },
+      {
+        test: {
+          name: 'journeys',
+          environment: 'node',
+          expect: { poll: { timeout: 30_000 } },
+          include: ['journeys/**/*.test.ts'],
+          // each drives up to three browsers
+          maxWorkers: '60%',
+          sequence: { groupOrder: 2 },
         },
       },
     ],

@@ -17,6 +17,8 @@ import type { XmlNode } from './wire/XmlNode';
 export interface ClubOptions {
   /** Length of a minute in ms: tests that must not wait shorten it. */
   readonly minute: number;
+  /** The minute by which a silent client is waited for. It stays long on a fast clock: a busy machine is no lost line. */
+  readonly patience: number;
   /** The same seed shuffles the same cards. */
   readonly seed: number;
   /** The open answer already brings the list of games. */
@@ -70,6 +72,7 @@ export class Club extends EventEmitter<ClubEvents> {
     super();
     this.options = {
       minute: 60_000,
+      patience: 60_000,
       seed: Date.now(),
       handsAtOpen: false,
       hasRobots: false,

@@ -7,9 +7,6 @@ import type { Line } from './wire/Line';
 import type { Keys } from './wire/pack';
 import { el, type XmlNode } from './wire/XmlNode';
 
-/** A silent client is waited for so many ms, also where the club's own clock runs fast: a busy machine is no lost line. */
-const PATIENCE = 60_000;
-
 /** One client's session, from its creation over HTTP to the end of its WebSocket. */
 export class Session implements Keys {
   readonly sid = randomBytes(4).toString('hex');
@@ -50,7 +47,7 @@ export class Session implements Keys {
   /** The session can be found from here on; a client that does not connect soon has lost it. */
   begin(): void {
     this.club.sessions.add(this);
-    setTimeout(() => this.line ?? this.end('never connected'), PATIENCE).unref();
+    setTimeout(() => this.line ?? this.end('never connected'), this.club.options.patience).unref();
   }
 
   /** From here on the server pings, and ends the session when it hears no pong for two minutes. */
@@ -116,7 +113,7 @@ export class Session implements Keys {
   }
 
   private ping(): void {
-    if (Date.now() - this.m_heard > PATIENCE * 2) {
+    if (Date.now() - this.m_heard > this.club.options.patience * 2) {
       this.end('no pong for two minutes');
       return;
     }

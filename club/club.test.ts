@@ -1,5 +1,5 @@
 import { request } from 'node:http';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest';
 import { Club } from './Club';
 import { ClubServer } from './ClubServer';
 import { runCommand } from './commands/runCommand';
@@ -71,8 +71,14 @@ test('no secret reaches the log or the list of arrivals', async () => {
 });
 
 test('a client that hears pings and answers stays, a silent one goes', async () => {
-  const anna = await TestPlayer.enter(server, 'anna');
-  const mute = await TestPlayer.enter(server, 'mute');
+  const strict = new ClubServer(new Club({ minute: 1000, patience: 3000 }));
+  await strict.start();
+  onTestFinished(async () => {
+    await strict.stop();
+    strict.club.close();
+  });
+  const anna = await TestPlayer.enter(strict, 'anna');
+  const mute = await TestPlayer.enter(strict, 'mute');
   mute.sendPack = () => undefined;
   await mute.closed();
   expect(await anna.ask('/lobby/hlist')).toBeTruthy();
