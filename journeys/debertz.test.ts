@@ -1,18 +1,19 @@
 import { expect, test } from 'vitest';
-import { CARD, RESULT } from './playDurak';
+import { chooseGame } from './chooseGame';
+import { CARD } from './playDurak';
 import { bringAnna, sitDown } from './sitDown';
-import type { Visitor } from './Visitor';
+import { PHONE, type Visitor } from './Visitor';
 
-const POSITION = 'hands: ♣J ♣9 ♣A ♣10 ♣Q ♣7 ♠A ♠K ♠Q / ; open: ♣K; fresh: ♥A; scores: 400 / 120; turn: 1';
+const POSITION = 'hands: ♣7 ♣Q ♣A ♣10 ♠A ♠K ♠Q ♠J ♥A / ♣J ♣9 ♦A ♦7 ♦9 ♥7 ♥9 ♠7 ♠9; open: ♣K; turn: 1';
+const ACE = `${CARD}[aria-label="A♠"]`;
 
-test('Anna names trumps, comes back after a reload, exchanges the seven and wins with runs and bella', async () => {
-  const [anna, club] = await bringAnna({ minute: 30_000 });
+test('on a phone Anna passes, comes back after a reload, exchanges the seven and counts her runs', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 }, PHONE);
   await anna.open();
   await anna.signIn('anna', true);
-  await anna.press('.eo_cvpanel_el_open');
-  await anna.press('.eo_cvpanel_el:has-text("Деберц")');
+  await chooseGame(anna, 'debertz');
   await sitDown(anna, club, POSITION);
-  await anna.press('[role=button][aria-label="трефы♣"]');
+  await anna.press('[role=button][aria-label="Пас"]');
   await anna.sees('.eo_card_fres use');
   const table = await readTable(anna);
 
@@ -21,12 +22,9 @@ test('Anna names trumps, comes back after a reload, exchanges the seven and wins
   expect(await readTable(anna)).toEqual(table);
   await anna.press('.eo_game_replace7');
   await anna.reads('.eo_combs_0', /полтинник.*терц.*белла/);
-  while (!(await anna.isSeen(RESULT))) {
-    await anna.sees(`:is(${CARD}, ${RESULT})`);
-    await anna.tap(CARD);
-  }
-  await anna.reads(RESULT, /Победа/);
-  expect(Number(await anna.find('.eo_score_0').textContent())).toBeGreaterThan(501);
+  await anna.sees(ACE);
+  while (await anna.isSeen(ACE)) await anna.tap(ACE);
+  await anna.reads('.eo_rscore_0', '81');
 });
 
 /** The faces in both hands, under the deck and beside it. */

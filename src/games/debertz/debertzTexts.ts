@@ -15,5 +15,5 @@ export function writeHint(table: CTDebertzTable, getText: TGetText): string {
 /** The top card of a run, in short: "J clubs". Only the ace's letter differs between the languages. */
 export function getstringCard(card: number, getText: TGetText): string {
   const rank = CTCard.getRang(card) === CTCard.CrAce ? getText('TEXT_COMB_ACE') : CTCard.getRangString(card);
-  return `${rank} ${getStringSuit(CTCard.getSuit(card), getText)}`;
+  return `${rank}\u00a0${getStringSuit(CTCard.getSuit(card), getText)}`;
 }
