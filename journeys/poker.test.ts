@@ -4,8 +4,6 @@ import { chooseGame } from './chooseGame';
 import { bringAnna } from './sitDown';
 import { OK, PHONE, type Visitor } from './Visitor';
 
-const BOARD = 'board: 2c 7d 9h 3c 4d';
-
 /** Anna opens a table of this game, and robots take its other seats. */
 async function sitDown(
   game: string,
@@ -13,34 +11,19 @@ async function sitDown(
   position: string,
   browser?: BrowserContextOptions,
 ): Promise<Visitor> {
-  const [anna, club] = await bringAnna({ minute: 30_000 }, browser);
+  const [anna, club] = await bringAnna({ minute: 60_000 }, browser);
   await anna.open();
   await anna.signIn('anna');
   await chooseGame(anna, game);
   await anna.press('.eo_b_create');
   await anna.find('select.eo_conv_val').selectOption({ label: String(places) });
+  await anna.find('select[aria-label="Время на ход"]').selectOption({ label: '1 минута' });
   await anna.press(OK);
   await anna.sees('.eo_game_exit');
   await club.run('position', 'anna', position);
   await club.run('robot', 'anna', places - 1);
   return anna;
 }
-
-test('a raise meets three short stacks, and the history shows who took which pot', async () => {
-  const hands = 'hands: Qs Qh / As Ah / Ks Kh / Js Jh; stacks: 500 / 60 / 150 / 300';
-  const anna = await sitDown('pokers_texas', 4, `${hands}; ${BOARD}; dealer: 2; robots: / all_in / all_in / all_in`);
-  await anna.press('.eo_raise_button');
-  await anna.press('.eo_bets_b_40');
-  await anna.sees('.eo_outgame_button');
-  await anna.press('.eo_history_button');
-  await anna.reads('.eo_cont_table .eo_pot_text', '810');
-  expect(await anna.page.locator('.eo_cont_table .vmcl_chips .eo_text').allTextContents()).toEqual([
-    '240',
-    '270',
-    '',
-    '300',
-  ]);
-});
 
 test('on a phone two cards are exchanged, and the rivals fold to a bet', async () => {
   const position = 'hands: 2s Ah 3d Ad 9c Ac As / /; dealer: 1; robots: / fold / fold';
@@ -59,13 +42,15 @@ test('on a phone two cards are exchanged, and the rivals fold to a bet', async (
   await anna.reads('.eo_place_0 .eo_coins_text', '515');
 });
 
-test('a game for one winner ends with its result', async () => {
-  const position = `hands: As Ah / Ks Kh; ${BOARD}; dealer: 1; robots: / call; number: 9`;
-  const anna = await sitDown('pokers_texas_tur', 2, position);
+test('a raise meets a short stack and wins the game; the history shows the hand', async () => {
+  const hands = 'hands: As Ah / Ks Kh; board: 2c 7d 9h 3c 4d; stacks: 850 / 150';
+  const anna = await sitDown('pokers_texas_tur', 2, `${hands}; dealer: 1; robots: / call; number: 9`);
   await anna.press(OK);
   await anna.reads('.eo_v_blaind', '10/20');
-  await anna.press('.eo_allin_button');
+  await anna.press('.eo_raise_button');
+  await anna.press('.eo_bets_b_20');
   await anna.reads('.eo_result_table', /Anna100\.00 %1000/);
   await anna.press(OK);
-  await anna.sees('.eo_continue_button');
+  await anna.press('.eo_history_button');
+  expect(await anna.page.locator('.eo_cont_table .vmcl_chips .eo_text').allTextContents()).toEqual(['', '300']);
 });

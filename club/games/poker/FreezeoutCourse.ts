@@ -22,14 +22,14 @@ export class FreezeoutCourse extends PokerCourse {
   /** Who began the game; empty while none is on. */
   private m_players: readonly Member[] = [];
   /** Those of them who went away with chips. */
-  private readonly m_leavers = new Set<Member>();
+  private m_leavers = new Set<Member>();
   /** Of the hand, from 1. */
   private m_number = 0;
-  /** At a tournament: the players have been called. */
-  private m_isCalled = false;
+  /** At a tournament: the players who have been called to the table. */
+  private m_called: readonly Member[] | null = null;
 
   get isOpen(): boolean {
-    return this.state === 'nogame' && !this.m_isCalled;
+    return this.state === 'nogame' && !this.m_called;
   }
 
   get level() {
@@ -49,7 +49,7 @@ export class FreezeoutCourse extends PokerCourse {
   }
 
   start(): void {
-    this.m_isCalled = true;
+    this.m_called = this.m_table.members;
     this.begin();
   }
 
@@ -87,7 +87,7 @@ export class FreezeoutCourse extends PokerCourse {
 
   protected begin(): void {
     const { contest, seats } = this.m_table;
-    if (contest ? !this.m_isCalled : seats.some((seat) => !seat?.isReady)) return;
+    if (contest ? !this.m_called : seats.some((seat) => !seat?.isReady)) return;
     this.resetSeats('begin');
     this.askForGame(contest ? AGREEING.contest : AGREEING.first, 1);
   }
@@ -133,8 +133,8 @@ export class FreezeoutCourse extends PokerCourse {
       return;
     }
     if (this.state !== 'begin') this.resetSeats('begin');
-    this.m_players = table.members;
-    this.m_leavers.clear();
+    this.m_players = this.m_called ?? table.members;
+    this.m_leavers = new Set(this.m_players.filter((member) => table.seatOf(member) < 0));
     this.m_number = 0;
     takeStakes(this.m_players, table.stake);
     for (const { seat } of this.sitters) seat.coins = betOf(table.conditions);

@@ -74,11 +74,11 @@ export abstract class PokerCourse implements Course, Scene {
     return this.state !== 'nogame' && this.state !== 'begin';
   }
 
-  /** In a hand that is being played. */
   isIn(seat: number): boolean {
-    return this.state !== 'finish' && !!this.m_sitters[seat]?.hasCards;
+    return this.keepsSeat(seat);
   }
 
+  /** The seat is in a hand that is being played. */
   keepsSeat(seat: number): boolean {
     return this.state !== 'finish' && !!this.m_sitters[seat]?.hasCards;
   }
@@ -168,7 +168,7 @@ export abstract class PokerCourse implements Course, Scene {
 
   /** Sends a player who is not in the hand all that they may do now. */
   protected offer(sitter: Sitter): void {
-    if (this.state !== 'finish' && sitter.hasCards) return;
+    if (this.keepsSeat(sitter.place)) return;
     const asked = this.m_open?.vote.waitsFor(sitter.place) ? [this.m_open.action] : [];
     const actions = asked[0] === 'game_new' ? asked : [...asked, ...this.sideActions(sitter)];
     if (actions.length > 0) this.m_announcer.offer(sitter, actions);

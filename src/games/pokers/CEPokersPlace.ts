@@ -83,6 +83,7 @@ export class CEPokersPlace extends CEPlaceGame {
   }
 
   private showFree(): void {
+    this.m_cards = [];
     this.stopTimer();
     this.setLight(false);
     this.clearRoundEnd();

@@ -85,7 +85,7 @@ export class CEPokersWinHistory extends CEDialogWinOk {
   override updateLanguage(): void {
     const text = (key: string): string => this.m_base.getLanguageStr(key);
     super.updateLanguage(text('LABEL_BUTTON_HISTORY'), text('PROVODNIK_B_CLOSE'));
-    labelParts(this.m_table, text);
+    if (this.m_display) labelParts(this.m_display, text);
     this.m_prev.label = text('HISTORY_BUTTON_PREV');
     this.m_next.label = text('HISTORY_BUTTON_NEXT');
     this.updateItem();
