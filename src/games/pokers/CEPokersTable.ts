@@ -15,7 +15,7 @@ import { CEPokersActions } from './CEPokersActions';
 import { CEPokersMiddle } from './CEPokersMiddle';
 import type { CEPokersPlace } from './CEPokersPlace';
 import { CEPokersWinHistory } from './CEPokersWinHistory';
-import { BLACK_ALFA } from './CTPokersConst';
+import { BLACK_ALFA, TABLE } from './CTPokersConst';
 import type { CTPokersTable } from './CTPokersTable';
 import { dealBoard, moveDealer } from './tableFlights';
 import { toCoinsStr } from './toCoinsStr';
@@ -169,6 +169,20 @@ export class CEPokersTable extends CETableGame {
     const flights = this.toBank(this.takenSeats().flatMap((seat) => seat.sweepBet()));
     if (at_once) this.addAnimAtOnce(flights);
     else this.addAnimQueue(flights);
+  }
+
+  /** The bet of a player who leaves goes to the bank at once. A round that ends meanwhile has counted it already. */
+  animLeftBet(seat: CEPokersPlace): void {
+    const amount = seat.getCoins().getValue();
+    const flights = seat.sweepBet();
+    if (flights.length === 0) return;
+    const round = this.m_table.getRound();
+    const animation = new CTAnimation();
+    animation.init(flights, null, () => {
+      const isSameRound = this.m_table.getGameState() === TABLE.SHOP && this.m_table.getRound() === round;
+      if (isSameRound) this.setBank(this.m_middle.m_bank.getValue() + amount);
+    });
+    this.addAnimAtOnce(animation);
   }
 
   private toBank(flights: readonly CTAnimElement[]): CTAnimation {

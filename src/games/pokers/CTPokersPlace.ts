@@ -245,6 +245,7 @@ export class CTPokersPlace extends CTPlaceGame {
   /** What the player has put into the hand stays in it. */
   override userLeave(): void {
     this.m_table.m_left_bets += this.m_allbet;
+    if (this.m_table.isHandRun()) this.m_table.m_table_v.animLeftBet(this.m_place_v);
     super.userLeave();
   }
 }

@@ -110,6 +110,15 @@ test('the pot keeps the coins of those who sit out or have left', () => {
   expect(text('eo_pot_text')).toBe('110');
 });
 
+test('the bet of a player who leaves flies to the bank', () => {
+  const { deal, land, cmd, view, bank, chips } = open({ places: 4 });
+  deal();
+  land();
+  cmd('tupdate', `<pl_del>${user(2)}</pl_del>`);
+  view.stopAnimAtOnce();
+  expect([bank(), chips(1), chips(0)]).toEqual([20, 0, 10]);
+});
+
 test('cards that are on their way to a player who folds or leaves do not stay', () => {
   const { state, cmd, land, hand } = open({ places: 4 });
   state('state="shop" round="1"', ...[1, 2, 3, 4].map((id) => seat(id, 'stat="game"', 'deal="0,0"')));
