@@ -43,7 +43,16 @@ export const shortPack = packFrom('6');
 export function restOf(pack: readonly Card[], given: readonly Card[]): Card[] {
   const wrong = given.find((card, index) => !pack.includes(card) || given.indexOf(card) !== index);
   if (wrong !== undefined) throw new Error(`${namesOf(wrong)[0]?.toUpperCase()} is given twice or is not in the pack`);
-  return pack.filter((card) => !given.includes(card));
+  return without(pack, given);
+}
+
+export function without(cards: readonly Card[], gone: readonly Card[]): Card[] {
+  return cards.filter((card) => !gone.includes(card));
+}
+
+/** A list of cards as a client reads it; those that it may not see lie face down. */
+export function showCards(cards: readonly Card[], isSeen: boolean): string {
+  return cards.map((card) => (isSeen ? card : 0)).join();
 }
 
 function words(text: string): string[] {

@@ -128,8 +128,12 @@ export class CECardsDeck extends CVObject implements IFlightSource, IFlightTarge
   getNextCardRect(global = true): Rectangle {
     const { x, y, width, height } = this.nextCard();
     const rect = new Rectangle(x, y, width, height);
-    const display = this.displaySVG();
-    return global && display instanceof SVGGraphicsElement ? EBase.localToGlobalRect(display, rect) : rect;
+    return global ? this.toScreen(rect) : rect;
+  }
+
+  /** Where on the screen the lowest card lies. */
+  getRectOrigin(): Rectangle {
+    return this.toScreen(new Rectangle(0, 0, this.getWidthCard(), this.getHeightCard()));
   }
 
   /** Degrees. */
@@ -242,6 +246,11 @@ export class CECardsDeck extends CVObject implements IFlightSource, IFlightTarge
 
   getHeightCard(): number {
     return Math.min(this.m_sizeRect.height, CTCard.DEF_HEIGHT);
+  }
+
+  private toScreen(rect: Rectangle): Rectangle {
+    const display = this.displaySVG();
+    return display instanceof SVGGraphicsElement ? EBase.localToGlobalRect(display, rect) : rect;
   }
 
   private nextCard(): CESVGObject {

@@ -1,0 +1,233 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import { Button } from '../../overall/elements/controls/Button';
+import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
+import { CECheckBox } from '../../overall/elements/controls/CECheckBox';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CVObject } from '../../visuals/CVObject';
+import type { CECardsHand } from '../cards/CECardsHand';
+import { CECardTable } from '../cards/CECardTable';
+import { CTCard } from '../cards/CTCard';
+import { cardSpot } from '../cards/cardHands';
+import { collectTrick } from '../cards/collectTrick';
+import { dealCards } from '../cards/dealCards';
+import { PACK } from './bkozelConst';
+import type { CEBkozelPlace } from './CEBkozelPlace';
+import type { CTBkozelPlace } from './CTBkozelPlace';
+import { CTBkozelTable } from './CTBkozelTable';
+
+// Milliseconds.
+const DEAL = { flight: 400, delay: 150 };
+const TRICK = { pause: 600, time: 300 };
+
+/** The screen of a Bura table: the plays of the trick in their order, and the buttons that answer an offer. */
+export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
+  static readonly TEXT_COMBO_BURA = 'TEXT_COMBO_BURA';
+  static readonly TEXT_COMBO_MOLODKA = 'TEXT_COMBO_MOLODKA';
+  static readonly TEXT_COMBO_4END = 'TEXT_COMBO_4END';
+  static readonly TEXT_COMBO_MOSCOW = 'TEXT_COMBO_MOSCOW';
+  static readonly TEXT_AUTO_TURN = 'TEXT_AUTO_TURN';
+  static readonly TEXT_BUTTON_TURN = 'TEXT_BUTTON_TURN';
+  /** The key of the check box in what the browser remembers of this game. */
+  static readonly MEM_AUTO_TURN = 'bkozel_auto_turn';
+
+  private static readonly COMBS = new Map([
+    [CTBkozelTable.GAMES_COMB_BURA, CEBkozelTable.TEXT_COMBO_BURA],
+    [CTBkozelTable.GAMES_COMB_MOLODKA, CEBkozelTable.TEXT_COMBO_MOLODKA],
+    [CTBkozelTable.GAMES_COMB_4END, CEBkozelTable.TEXT_COMBO_4END],
+    [CTBkozelTable.GAMES_COMB_MOSCOW, CEBkozelTable.TEXT_COMBO_MOSCOW],
+  ]);
+
+  private m_player_turn!: CEButtonTimeContent;
+  private m_player_comb!: Button;
+  private m_is_auto_turn: CECheckBox | null = null;
+  private m_v_hands: CECardsHand[] = [];
+  private m_game_text: Element | null = null;
+  /** The combinations that are named on the button and under the trump sign. */
+  private m_cur_comb = CTBkozelTable.GAMES_COMB_NONE;
+  private m_declared = CTBkozelTable.GAMES_COMB_NONE;
+
+  protected override createParts(): void {
+    this.m_player_turn = new CEButtonTimeContent(this.getResInTable('eo_player_turn'));
+    this.m_player_comb = new Button(this.getResInTable('eo_player_comb'));
+    this.m_v_hands = this.m_places_v.map((_view, i) => cardSpot(this.getResInTable(`eo_card_h_${i}`)));
+    this.m_game_text = this.getResInTable('eo_text_name');
+    this.listenTo(this.m_player_turn, Button.BUTTON_DOWN, this.onPlTurn);
+    this.listenTo(this.m_player_comb, Button.BUTTON_DOWN, this.onPlComb);
+    this.createAutoTurn();
+    this.hidenButtons();
+    this.m_deck.setCount(PACK);
+  }
+
+  private createAutoTurn(): void {
+    this.m_is_auto_turn = CECheckBox.newCheckBox(this.getResInTable('oe_auto_turn'));
+    if (!this.m_is_auto_turn) return;
+    const kept = new Map(Object.entries(this.m_base.getSharedGame() ?? {}));
+    this.m_is_auto_turn.checked = kept.get(CEBkozelTable.MEM_AUTO_TURN) !== false;
+    this.listenTo(this.m_is_auto_turn, CTEvent.EVENT_CHANGE, this.selectAutoTurn);
+  }
+
+  override onDestroy(): void {
+    for (const part of [this.m_player_turn, this.m_player_comb, this.m_is_auto_turn, ...this.m_v_hands]) part?.destroy();
+    super.onDestroy();
+  }
+
+  override updateLanguage(): void {
+    super.updateLanguage();
+    this.m_game_text?.replaceChildren(this.m_base.getNameGame());
+    if (this.m_is_auto_turn) this.m_is_auto_turn.label = this.m_base.getLanguageStr(CEBkozelTable.TEXT_AUTO_TURN);
+    this.m_player_turn.label = this.m_base.getLanguageStr(CEBkozelTable.TEXT_BUTTON_TURN);
+    this.setLabelComb(this.m_cur_comb);
+    this.showComb(this.m_declared);
+  }
+
+  logicTable(): CTBkozelTable {
+    return this.m_table as CTBkozelTable;
+  }
+
+  private getOwnPlace(): CTBkozelPlace | null {
+    return this.m_table.getSelfPlace() as CTBkozelPlace | null;
+  }
+
+  clearGame(): void {
+    this.clearRound();
+    this.clearCardsTable();
+  }
+
+  override clearRound(): void {
+    super.clearRound();
+    this.m_deck.setCount(PACK);
+    this.m_cur_comb = this.m_declared = CTBkozelTable.GAMES_COMB_NONE;
+  }
+
+  // ---------- the trick ----------
+
+  /** The place of the trick's play with this number. */
+  getHendTurn(index: number): CECardsHand {
+    return this.m_v_hands[index] ?? this.m_v_hands[0];
+  }
+
+  /** Dims so many plays, from the first on. */
+  blackCardsTable(count: number): void {
+    for (const spot of this.m_v_hands.slice(0, count)) spot.blackCards();
+  }
+
+  clearCardsTable(): void {
+    for (const spot of this.m_v_hands) spot.clearCards();
+    this.showComb(CTBkozelTable.GAMES_COMB_NONE);
+  }
+
+  /** The key of a combination's name; empty for any other code. */
+  getLabelComb(code: number): string {
+    return CEBkozelTable.COMBS.get(code) ?? '';
+  }
+
+  /** Names the combination that leads the trick. */
+  showComb(code: number): void {
+    const key = this.getLabelComb(code);
+    this.m_declared = code;
+    this.setTextInfo(key && this.m_base.getLanguageStr(key));
+  }
+
+  // ---------- what moves ----------
+
+  /** Shows the table as it stands. The last play that lies face up is the best. */
+  animReplace(): void {
+    const { m_cards, m_count_deck, m_trump } = this.logicTable();
+    const best = m_cards.map((cards) => cards[0] !== CTCard.CidNone).lastIndexOf(true);
+    for (const view of this.joinedPlaces()) view.animReplace();
+    this.m_deck.setCount(m_count_deck);
+    this.setTrumps(m_trump);
+    this.clearCardsTable();
+    for (const [i, cards] of m_cards.entries()) {
+      this.getHendTurn(i).setCards(cards);
+      this.getHendTurn(i).setBlack(i !== best);
+    }
+    CVObject.setVisibleD(this.m_is_auto_turn?.display(), this.m_table.isPlayer());
+  }
+
+  animRoundBegin(): void {
+    const views = this.joinedPlaces();
+    for (const view of views) view.animRoundBegin();
+    const hands = views.map((view) => ({ m_hand: view.m_hand, m_cards: view.logicPlace().m_cards }));
+    dealCards(this, this.m_deck, hands, DEAL);
+    this.setTrumps(this.logicTable().m_trump);
+  }
+
+  /** All draw as many cards as the own seat, the taker first. */
+  animAddDealPlaceCards(): void {
+    const { m_deal } = this.logicTable();
+    if (!m_deal?.length) return;
+    const views = this.joinedPlaces(this.logicTable().findPlaceBank()?.viewPlace().getPos() ?? 0);
+    const backs = m_deal.map(() => CTCard.CidNone);
+    const hands = views.map((view) => ({ m_hand: view.m_hand, m_cards: view.logicPlace().isSelfUID() ? m_deal : backs }));
+    dealCards(this, this.m_deck, hands, { ...DEAL, add: true });
+    for (const view of views) view.animSetHand(view.logicPlace().m_cards);
+  }
+
+  /** The trick goes to its taker. */
+  animSetBank(): void {
+    const taker = this.logicTable().findPlaceBank()?.viewPlace();
+    if (!taker) return;
+    const onBegin = (): void => this.clearCardsTable();
+    collectTrick(this, this.m_v_hands, taker.m_score, { ...TRICK, onBegin, onEnd: () => taker.updateScoreRound() });
+  }
+
+  animRoundEnd(): void {
+    this.setTrumps(this.logicTable().m_trump);
+  }
+
+  animGameEnd(): void {
+    this.stopAnimations();
+  }
+
+  // ---------- the own turn ----------
+
+  showTurnOffer(): void {
+    this.hidenButtons();
+    const own = this.getOwnPlace();
+    if (!own) return;
+    this.m_player_turn.visible_d = own.isChoosing();
+    this.m_player_turn.enabled = own.findPlay([]).length > 0;
+    this.m_player_comb.visible_d = this.m_player_comb.enabled = own.m_tcomb > 0;
+    this.setLabelComb(own.m_tcomb);
+  }
+
+  /** After a click on a card: whether the choice can be played, and in how many seconds it plays itself (0: never). */
+  showChoice(isPlayable: boolean, seconds: number): void {
+    this.m_player_turn.enabled = isPlayable;
+    this.m_player_turn.startTimer(isPlayable && this.isAutoTurn() ? seconds : 0);
+  }
+
+  hidenButtons(): void {
+    for (const button of [this.m_player_turn, this.m_player_comb]) button.visible_d = button.enabled = false;
+    this.m_player_turn.startTimer(0);
+  }
+
+  setLabelComb(code: number): void {
+    const key = this.getLabelComb(code);
+    if (!key) return;
+    this.m_cur_comb = code;
+    this.m_player_comb.label = this.m_base.getLanguageStr(key);
+  }
+
+  isAutoTurn(): boolean {
+    return this.m_is_auto_turn?.checked ?? true;
+  }
+
+  private selectAutoTurn(): void {
+    this.m_base.saveSharedGame({ [CEBkozelTable.MEM_AUTO_TURN]: this.isAutoTurn() });
+    if (!this.isAutoTurn()) this.m_player_turn.startTimer(0);
+  }
+
+  private onPlTurn(): void {
+    const own = this.getOwnPlace();
+    const cards = own?.findPlay(own.viewPlace().m_hand.getSetCards()) ?? [];
+    if (CTBaseConst.isDebug()) CTBaseConst.logDEB('onPlTurn', `state ${own?.m_state}, ${cards.length} cards`)();
+    if (cards.length > 0) own?.sendCards(cards);
+  }
+
+  private onPlComb(): void {
+    const own = this.getOwnPlace();
+    if (own?.isOfferOpen() && own.m_tcomb > 0) own.sendCards(own.m_comb, own.m_tcomb);
+  }
+}

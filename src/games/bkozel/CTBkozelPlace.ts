@@ -1,0 +1,186 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import type { CTNode } from '../../overall/object/CTNode';
+import { childNode, readInt } from '../../overall/struct/requestNode';
+import { CTCard } from '../cards/CTCard';
+import { readCards, readGroups } from '../cards/readCards';
+import { CTPlaceGame, type TTurnValues } from '../sdk/CTPlaceGame';
+import type { CEBkozelPlace } from './CEBkozelPlace';
+import type { CTBkozelTable } from './CTBkozelTable';
+
+/** A seat of a Bura table: its hand and points, what the own offer allows, and its reported plays. */
+export class CTBkozelPlace extends CTPlaceGame {
+  static readonly STATE_NONE = 0;
+  /** The seat leads. */
+  static readonly STATE_TURN = 1;
+  /** It answers a lead with `m_ctadd` cards. */
+  static readonly STATE_ADDS = 2;
+  /** It may only declare its combination. */
+  static readonly STATE_COMB = 3;
+
+  /** 0 for a hidden card. */
+  m_cards: number[] = [];
+  /** The cards that may be led together. */
+  m_v_turns: number[][] = [];
+  m_comb: number[] = [];
+  /** The cards that were sent, until their play is reported. */
+  m_cards_turn: number[] = [];
+  m_state = CTBkozelPlace.STATE_NONE;
+  /** The seat takes the trick. */
+  m_bank = false;
+  /** The combination that is offered, or 0. */
+  m_tcomb = 0;
+  m_ctadd = 0;
+  /** Tricks and points of the round. */
+  m_vsat = 0;
+  m_scoreround = 0;
+
+  viewPlace(): CEBkozelPlace {
+    return this.m_place_v as CEBkozelPlace;
+  }
+
+  logicTable(): CTBkozelTable {
+    return this.m_table as CTBkozelTable;
+  }
+
+  override clearGame(): void {
+    this.m_state = CTBkozelPlace.STATE_NONE;
+    this.m_bank = false;
+    this.clearRound();
+  }
+
+  clearRound(): void {
+    this.clearTurn();
+    this.m_cards = [];
+    this.m_v_turns = [];
+    this.m_vsat = this.m_scoreround = 0;
+  }
+
+  clearTurn(): void {
+    this.m_tcomb = this.m_ctadd = 0;
+    this.m_comb = [];
+    this.m_cards_turn = [];
+  }
+
+  /** The offer asks for cards from the hand. */
+  isChoosing(): boolean {
+    return this.m_state === CTBkozelPlace.STATE_TURN || this.m_state === CTBkozelPlace.STATE_ADDS;
+  }
+
+  /** Whether the cards are one whole group of the offer. */
+  isInnerOffer(cards: readonly number[]): boolean {
+    return this.m_v_turns.some((group) => group.length === cards.length && cards.every((id) => group.includes(id)));
+  }
+
+  /** What a press on the turn button plays with these cards chosen; nothing while the choice is not complete. */
+  findPlay(chosen: readonly number[]): readonly number[] {
+    if (!this.isChoosing()) return [];
+    if (this.m_state === CTBkozelPlace.STATE_TURN || chosen.length === this.m_ctadd) return chosen;
+    return this.m_ctadd === this.m_cards.length ? this.m_cards : [];
+  }
+
+  /** Plays the cards, with a code as that combination. */
+  sendCards(cards: readonly number[], code = 0): void {
+    const declared: TTurnValues = code > 0 ? [['tcomb', code]] : [];
+    // before sending: a turn that cannot leave brings its offer back within the call
+    this.m_cards_turn = [...cards];
+    this.m_state = CTBkozelPlace.STATE_NONE;
+    this.sendTurnMake([...declared, ['set', cards.join()]]);
+  }
+
+  parseGame(place: CTNode): void {
+    const game = childNode(place, 'game');
+    if (!game) return;
+    const cards = childNode(place, 'cards');
+    if (cards) this.m_cards = readCards(cards, 'deal');
+    this.m_bank = readInt(game, 'bank') > 0;
+    this.m_vsat = readInt(game, 'vsat');
+    this.m_scoreround = readInt(game, 'sround');
+    this.setGScore(readInt(game, 'score'));
+  }
+
+  override onReceiveContext(_user: CTNode, place: CTNode): void {
+    this.parseGame(place);
+  }
+
+  override onReceiveRoundBegin(_user: CTNode, place: CTNode): boolean {
+    this.clearRound();
+    this.parseGame(place);
+    return true;
+  }
+
+  override onReceiveTurnOffer(_user: CTNode, place: CTNode): boolean {
+    this.parseGame(place);
+    const turn = childNode(place, 'turn');
+    if (!turn) return false;
+    if (this.isSelfUID()) {
+      this.parseOffer(turn);
+      this.viewPlace().showTurnOffer();
+      this.logicTable().viewTable().showTurnOffer();
+    } else if (turn.isAttr('que')) this.viewPlace().setTurn(false);
+    return true;
+  }
+
+  private parseOffer(turn: CTNode): void {
+    this.clearTurn();
+    if (turn.isAttr('tcomb')) {
+      this.m_state = CTBkozelPlace.STATE_COMB;
+      this.m_tcomb = readInt(turn, 'tcomb');
+      this.m_comb = readCards(turn, 'comb');
+    }
+    if (turn.isAttr('set')) {
+      this.m_state = CTBkozelPlace.STATE_TURN;
+      this.m_v_turns = readGroups(turn, 'set');
+    }
+    if (turn.isAttr('ctadd')) {
+      this.m_state = CTBkozelPlace.STATE_ADDS;
+      this.m_ctadd = readInt(turn, 'ctadd');
+    }
+  }
+
+  override onEndOffer(): void {
+    this.m_state = CTBkozelPlace.STATE_NONE;
+  }
+
+  override onParseTurnMake(_user: CTNode, place: CTNode): void {
+    if (CTBaseConst.isDebug()) CTBaseConst.logDEB(`onParseTurnMake id = ${this.m_id}`)();
+    this.parseGame(place);
+  }
+
+  override onReceiveTurnMake(_user: CTNode, place: CTNode): void {
+    const turn = childNode(place, 'turn');
+    if (!turn) return;
+    const table = this.logicTable();
+    const isLead = table.m_cur_hand === 0;
+    if (isLead) table.endLeadOffers();
+    const shown = readCards(turn, 'set');
+    const isBeating = isLead || readInt(turn, 'beat') > 0;
+    this.viewPlace().animTurnCards(this.takePlayed(shown), isBeating, readInt(turn, 'tcomb'), shown);
+    table.m_cur_hand++;
+    if (readInt(turn, 'cl') > 0) {
+      table.m_clear = true;
+      table.m_cur_hand = 0;
+    }
+    if (turn.isAttr('deal')) table.m_deal = readCards(turn, 'deal');
+  }
+
+  /** The cards that leave the hand: for an own play that is reported face down, those that were sent. */
+  private takePlayed(shown: number[]): number[] {
+    const sent = this.m_cards_turn;
+    if (sent.length !== shown.length) return shown;
+    this.m_cards_turn = [];
+    return shown[0] === CTCard.CidNone ? sent : shown;
+  }
+
+  /** Tricks and points stay in view until the next deal. */
+  override onReceiveRoundEnd(_user: CTNode, place: CTNode): void {
+    const kept = [this.m_vsat, this.m_scoreround, this.m_bank] as const;
+    this.parseGame(place);
+    [this.m_vsat, this.m_scoreround, this.m_bank] = kept;
+    this.m_cards = [];
+    this.viewPlace().animRoundEnd();
+  }
+
+  override onReceiveGameEnd(): void {
+    this.clearGame();
+  }
+}

@@ -1,0 +1,121 @@
+import type { CTNode } from '../../overall/object/CTNode';
+import { childNode, readInt } from '../../overall/struct/requestNode';
+import { CTCard } from '../cards/CTCard';
+import { readGroups } from '../cards/readCards';
+import { CTTableGame } from '../sdk/CTTableGame';
+import { PACK } from './bkozelConst';
+import type { CEBkozelTable } from './CEBkozelTable';
+import type { CTBkozelPlace } from './CTBkozelPlace';
+
+/** The logic of a Bura table: the plays of the trick, trumps and deck, and what follows a finished trick. */
+export class CTBkozelTable extends CTTableGame {
+  static readonly GAMES_COMB_NONE = 0;
+  static readonly GAMES_COMB_BURA = 1;
+  static readonly GAMES_COMB_MOLODKA = 2;
+  static readonly GAMES_COMB_4END = 3;
+  static readonly GAMES_COMB_MOSCOW = 4;
+
+  /** The plays of the trick, as the last board named them. */
+  m_cards: number[][] = [];
+  /** The report that is being read finishes the trick. */
+  m_clear = false;
+  m_count_deck = PACK;
+  /** The plays made in this trick, and so the place of the next one. */
+  m_cur_hand = 0;
+  /** A suit, or 0. */
+  m_trump = 0;
+  /** The own seat's new cards in the report that is being read. */
+  m_deal: number[] | null = null;
+
+  viewTable(): CEBkozelTable {
+    return this.m_table_v as CEBkozelTable;
+  }
+
+  logicPlace(i: number): CTBkozelPlace {
+    return this.m_places[i] as CTBkozelPlace;
+  }
+
+  clearGame(): void {
+    for (const seat of this.m_places) seat.clearGame();
+    this.clearRound();
+    this.viewTable().clearGame();
+  }
+
+  clearRound(): void {
+    this.m_clear = false;
+    this.m_count_deck = PACK;
+    this.m_cur_hand = this.m_trump = 0;
+    this.m_deal = null;
+  }
+
+  parsingGame(game: CTNode | null): void {
+    const board = game && childNode(game, 'players.board');
+    if (!board) return;
+    this.m_cards = readGroups(board, 'cards');
+    if (board.isAttr('trump')) this.m_trump = CTCard.getSuit(readInt(board, 'trump'));
+    if (board.isAttr('decknum')) this.m_count_deck = readInt(board, 'decknum');
+  }
+
+  /** The seat that takes the trick. */
+  findPlaceBank(): CTBkozelPlace | null {
+    return (this.m_places as CTBkozelPlace[]).find((seat) => !seat.isFree() && seat.m_bank) ?? null;
+  }
+
+  /** Several seats may be asked for the lead at once. The first answer ends the offers of the others. */
+  endLeadOffers(): void {
+    for (const seat of this.m_places) {
+      seat.endOffer();
+      seat.getPlaceV().stopTimer();
+    }
+    this.m_turnOfferPlaces = [];
+    this.updateTurnOfferUsers();
+  }
+
+  override onParseGame(game: CTNode): void {
+    this.viewTable().stopAnimations();
+    this.parsingGame(game);
+  }
+
+  override onCommitGame(_game: CTNode): void {
+    this.m_cur_hand = this.m_cards.length;
+    this.viewTable().animReplace();
+  }
+
+  override onReceiveGameBegin(_data: CTNode): void {
+    this.viewTable().stopAnimations();
+    this.clearGame();
+  }
+
+  override onClearRoundBegin(_data: CTNode): void {
+    this.viewTable().stopAnimations();
+    this.clearRound();
+    this.viewTable().clearRound();
+  }
+
+  override onReceiveRoundBegin(data: CTNode): void {
+    this.parsingGame(childNode(data, 'game'));
+    this.viewTable().animRoundBegin();
+  }
+
+  /** A finished trick lies on the table until all have drawn. */
+  override onTableTurnMake(_data: CTNode, _places: number[]): void {
+    if (this.m_clear) {
+      this.viewTable().animAddDealPlaceCards();
+      this.viewTable().animSetBank();
+      this.m_cur_hand = 0;
+    }
+    this.m_clear = false;
+    this.m_deal = null;
+  }
+
+  override onReceiveRoundEnd(data: CTNode): void {
+    this.parsingGame(childNode(data, 'game'));
+    this.viewTable().animRoundEnd();
+  }
+
+  override onReceiveGameEnd(_data: CTNode): void {
+    this.viewTable().animGameEnd();
+    this.clearGame();
+    this.m_cards = [];
+  }
+}

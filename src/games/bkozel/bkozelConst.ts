@@ -1,0 +1,2 @@
+/** The cards of the pack. */
+export const PACK = 36;

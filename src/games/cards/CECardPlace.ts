@@ -1,0 +1,76 @@
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import type { CTEvent } from '../../overall/events/CTEvent';
+import { CEPlaceGame } from '../sdk/CEPlaceGame';
+import type { CTPlaceGame } from '../sdk/CTPlaceGame';
+import { CECardChoice } from './CECardChoice';
+import type { ICardEvent } from './CECardContent';
+import { CECardsHand } from './CECardsHand';
+import type { CECardTable } from './CECardTable';
+import { CESeatScore } from './CESeatScore';
+import { sortedHand } from './cardHands';
+
+/** A seat of a `CECardTable`: a hand sorted by suits, a score, and a lamp that is lit while its clock runs. */
+export abstract class CECardPlace extends CEPlaceGame {
+  m_hand!: CECardsHand;
+  m_score!: CESeatScore;
+  protected m_choice!: CECardChoice;
+  /** The order of ranks within a suit. */
+  protected readonly m_ranks: string = CECardsHand.VECTOR_SORT_RANG_BASE;
+  /** The transform of the enlarged hand. */
+  protected readonly m_large: string = CECardChoice.LARGE_450;
+
+  override init(place: CTPlaceGame | null): void {
+    super.init(place);
+    this.m_hand = sortedHand(this.m_table_v.getResInTable(`eo_hand_${this.m_pos}`), this.m_ranks);
+    this.m_score = new CESeatScore(this);
+    this.m_choice = new CECardChoice(this, this.m_hand, this.m_large);
+    this.listenTo(this.m_hand, CElementsConst.EVENT_OK, this.onClickHand);
+  }
+
+  override onDestroy(): void {
+    this.m_hand.destroy();
+    this.m_score.destroy();
+    super.onDestroy();
+  }
+
+  override updatePlace(): void {
+    super.updatePlace();
+    if (this.isGame()) return;
+    this.stopTimer();
+    this.clearRound();
+    this.m_score.clear();
+  }
+
+  clearRound(): void {
+    this.m_hand.clearCards();
+  }
+
+  /** Shows the seat's score in the game. */
+  updateScore(): void {
+    this.m_score.setScore(this.m_place?.getGScore());
+  }
+
+  /** Behind all that moves, the hand shows these cards, all locked. */
+  animSetHand(cards: readonly number[]): void {
+    const shown = [...cards];
+    this.m_table_v.addStep(() => this.m_hand.setCards(shown));
+  }
+
+  locksHand(): void {
+    this.m_choice.close();
+  }
+
+  setTurn(on = true): void {
+    (this.m_table_v as CECardTable<this>).setLight(this.m_pos, on);
+  }
+
+  override onStartTurn(): void {
+    this.setTurn(true);
+  }
+
+  override onStopTurn(): void {
+    this.setTurn(false);
+  }
+
+  protected abstract onClickHand(event: CTEvent<ICardEvent>): void;
+}
