@@ -9,11 +9,11 @@ export const games = await loadGames({
   durak_allcards: shelve.finished(import('./durak/wire')),
   durak_prostoy: shelve.finished(import('./durak/wire')),
   // Bura
-  bkozel: shelve.begun(import('./bkozel/wire')),
+  bkozel: shelve.finished(import('./bkozel/wire')),
   // Debertz
   debertz: shelve.finished(import('./debertz/wire')),
   // 101
-  stoodno: shelve.begun(import('./stoodno/wire')),
+  stoodno: shelve.finished(import('./stoodno/wire')),
   // Preference
   preference: null,
   // Thousand

@@ -67,7 +67,8 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
   }
 
   override onDestroy(): void {
-    for (const part of [this.m_player_turn, this.m_player_comb, this.m_is_auto_turn, ...this.m_v_hands]) part?.destroy();
+    for (const part of [this.m_player_turn, this.m_player_comb, this.m_is_auto_turn, ...this.m_v_hands])
+      part?.destroy();
     super.onDestroy();
   }
 
@@ -159,7 +160,10 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
     if (!m_deal?.length) return;
     const views = this.joinedPlaces(this.logicTable().findPlaceBank()?.viewPlace().getPos() ?? 0);
     const backs = m_deal.map(() => CTCard.CidNone);
-    const hands = views.map((view) => ({ m_hand: view.m_hand, m_cards: view.logicPlace().isSelfUID() ? m_deal : backs }));
+    const hands = views.map((view) => ({
+      m_hand: view.m_hand,
+      m_cards: view.logicPlace().isSelfUID() ? m_deal : backs,
+    }));
     dealCards(this, this.m_deck, hands, { ...DEAL, add: true });
     for (const view of views) view.animSetHand(view.logicPlace().m_cards);
   }
@@ -222,7 +226,7 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
   private onPlTurn(): void {
     const own = this.getOwnPlace();
     const cards = own?.findPlay(own.viewPlace().m_hand.getSetCards()) ?? [];
-    if (CTBaseConst.isDebug()) CTBaseConst.logDEB('onPlTurn', `state ${own?.m_state}, ${cards.length} cards`)();
+    if (CTBaseConst.DEBUG) CTBaseConst.logDEB('onPlTurn', `state ${own?.m_state}, ${cards.length} cards`)();
     if (cards.length > 0) own?.sendCards(cards);
   }
 

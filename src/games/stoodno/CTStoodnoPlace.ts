@@ -102,7 +102,7 @@ export class CTStoodnoPlace extends CTPlaceGame {
   }
 
   override onParseTurnMake(_user: CTNode, place: CTNode): void {
-    if (CTBaseConst.isDebug()) CTBaseConst.logDEB(`onParseTurnMake id = ${this.m_id}`)();
+    if (CTBaseConst.DEBUG) CTBaseConst.logDEB(`onParseTurnMake id = ${this.m_id}`)();
     this.parseGame(place);
   }
 

@@ -32,6 +32,7 @@ export class CTStoodnoTable extends CTTableGame {
   clearGame(): void {
     for (const seat of this.m_places) seat.clearGame();
     this.clearRound();
+    this.m_cdeck = MAX_COUNT_DECK;
     this.viewTable().clearGame();
   }
 
@@ -86,7 +87,7 @@ export class CTStoodnoTable extends CTTableGame {
   }
 
   override receiveMsgTurnMake(data: CTNode, error: number, id: number): void {
-    if (CTBaseConst.isDebug()) CTBaseConst.logDEB('receiveMsgTurnMake', String(error))();
+    if (CTBaseConst.DEBUG) CTBaseConst.logDEB('receiveMsgTurnMake', String(error))();
     super.receiveMsgTurnMake(data, error, id);
   }
 

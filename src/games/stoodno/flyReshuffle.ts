@@ -9,7 +9,13 @@ import type { CETableGame } from '../sdk/CETableGame';
 const FLIGHT = 400;
 
 /** Queues the flight of so many cards from the pile to the deck, as one pack. `top` stays on the pile. */
-export function flyReshuffle(table: CETableGame, pile: CECardsHand, deck: CECardsDeck, count: number, top: number): void {
+export function flyReshuffle(
+  table: CETableGame,
+  pile: CECardsHand,
+  deck: CECardsDeck,
+  count: number,
+  top: number,
+): void {
   const flying = EBase.createGroupSvg(table.getDocument());
   const scaled = flying.appendChild(EBase.createGroupSvg(table.getDocument()));
   const picture = new CECardsDeck(scaled);

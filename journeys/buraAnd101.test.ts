@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest';
+import type { TestClub } from '../club/testClient';
+import { chooseGame } from './chooseGame';
+import { RESULT } from './playDurak';
+import { bringAnna, sitDown } from './sitDown';
+import { PHONE, type Visitor } from './Visitor';
+
+test('Anna wins a game of 101: a seven, a reshuffle, a reload, and out with the queen of spades', async () => {
+  const [anna, club] = await bringAnna({ minute: 30_000 });
+  await begin(
+    anna,
+    club,
+    'stoodno',
+    'hands: 7h Ah Qs / 10c 10d; pile: 9h; deck: 8c 8d; left: 2; turn: 1; scores: 0 / 99',
+  );
+  await anna.press(named('7♥'));
+  await anna.seesNo('.eo_card_table [href$="_47"]');
+  await expectSameAfterReload(anna, named('A♥'));
+  for (const name of ['A♥', 'Q♠', 'трефы']) await anna.press(named(name));
+  await anna.reads(RESULT, /Победа/);
+  expect(await anna.page.locator('.vmcl_pts tspan:last-child').allTextContents()).toEqual(['135', '-40']);
+});
+
+test('on her phone Anna takes two tricks of Bura, with a reload between them, and wins with Moscow', async () => {
+  const [anna, club] = await bringAnna({ minute: 30_000 }, PHONE);
+  const position = 'hands: 10s 10h As Ah / 6s 7s 6h 7h; deck: Ac 6c Ad; trump: 6d; left: 4; turn: 1; scores: 0 / 6';
+  await begin(anna, club, 'bkozel', position);
+  await anna.press(named('10♠'));
+  await anna.press('.eo_player_turn');
+  await anna.reads('.eo_rscore_0', '10');
+  await expectSameAfterReload(anna, named('10♥'));
+  await anna.press(named('10♥'));
+  await anna.press('.eo_player_turn');
+  await anna.reads('.eo_player_comb', 'Москва');
+  await anna.press('.eo_player_comb');
+  await anna.reads(RESULT, /Победа/);
+});
+
+const named = (name: string): string => `[role=button][aria-label="${name}"]`;
+
+async function begin(anna: Visitor, club: TestClub, game: string, position: string): Promise<void> {
+  await anna.open();
+  await anna.signIn('anna', true);
+  await chooseGame(anna, game);
+  await sitDown(anna, club, position);
+}
+
+/** `ready` is there once the own turn has begun. */
+async function expectSameAfterReload(visitor: Visitor, ready: string): Promise<void> {
+  const read = async () => {
+    await visitor.sees(ready);
+    const parts = visitor.page.locator('.vmcl_table_svg :is([href^="#vm_lib_card_"], .vmcl_info text)');
+    return parts
+      .filter({ visible: true })
+      .evaluateAll((all) => all.map((one) => one.getAttribute('href') ?? one.textContent));
+  };
+  const before = await read();
+  await visitor.page.reload();
+  expect(await read()).toEqual(before);
+}
