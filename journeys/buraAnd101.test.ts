@@ -16,7 +16,7 @@ test('Anna wins a game of 101: a seven, a reshuffle, a reload, and out with the 
   await anna.press(named('7♥'));
   await anna.seesNo('.eo_card_table [href$="_47"]');
   await expectSameAfterReload(anna, named('A♥'));
-  for (const name of ['A♥', 'Q♠', 'трефы']) await anna.press(named(name));
+  for (const part of [named('A♥'), named('Q♠'), '.eo_bk1']) await anna.press(part);
   await anna.reads(RESULT, /Победа/);
   expect(await anna.page.locator('.vmcl_pts tspan:last-child').allTextContents()).toEqual(['135', '-40']);
 });

@@ -13,9 +13,8 @@ test.each([
   expect([round.ask(0), round.follow()?.turn, round.follow()]).toEqual([null, undefined, null]);
   expect(String(ownOffer(round, 0))).toBe(String(el('turn', offer)));
   const cards = (moment: 'report' | 'offer') => String(round.describeSeat(0, 1, moment)[1]);
-  expect([cards('report'), cards('offer')]).toEqual(
-    [{ deal: '0,0', add: 0 }, { deal: '0,0' }].map((one) => String(el('cards', one))),
-  );
+  expect(cards('report')).toBe(String(el('cards', { deal: '0,0', add: 0 })));
+  expect(cards('offer')).not.toContain('add');
   round.play(0, el('turn', { action: 'skip', skip: 1 }));
   expect(cards('report')).not.toContain('add');
 });

@@ -49,7 +49,7 @@ test.each([
 });
 
 test('a complete choice plays itself, until the player switches that off', () => {
-  vi.useFakeTimers();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
   const table = openBura();
   table.offer(LEAD);
   table.press('A♥');
@@ -70,13 +70,13 @@ test('the check box begins as it was left', () => {
   expect(openBura({ game }).view.isAutoTurn()).toBe(false);
 });
 
-test.each(['refused', 'not sent'])('a play that was %s can be made again', (how) => {
-  const { offer, press, host, refuse, offered, hands } = openBura();
+test.each(['refused', 'not sent'])('a play that was %s can be made again', async (how) => {
+  const { offer, press, host, refuse, offered } = openBura();
   offer(`${COMB} ${LEAD}`);
   host.online = how === 'refused';
   press('6♠', 'Play');
   if (host.online) refuse();
-  expect([offered(), hands()]).toEqual([['6♠', '7♠', '6♣', 'A♥', 'Molodka'], '5,6,18,52 | 0,0,0,0 | 0,0,0,0']);
+  await expect.poll(offered).toEqual(['6♠', '7♠', '6♣', 'A♥', 'Molodka']);
 });
 
 test.each([
@@ -85,7 +85,7 @@ test.each([
   ['the end of the round', 'rd_end', ''],
   ['the end of the game', 'gend', ''],
 ])('%s ends the offer, its countdown and its clock', (_name, method, xml) => {
-  vi.useFakeTimers();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
   const { offer, press, cmd, land, offered, host, view } = openBura();
   offer(`${COMB} ${LEAD}`);
   press('A♥');

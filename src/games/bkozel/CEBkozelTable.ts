@@ -150,7 +150,8 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
     const views = this.joinedPlaces();
     for (const view of views) view.animRoundBegin();
     const hands = views.map((view) => ({ m_hand: view.m_hand, m_cards: view.logicPlace().m_cards }));
-    dealCards(this, this.m_deck, hands, DEAL);
+    const left = Math.min(this.logicTable().m_count_deck, PACK - hands.flatMap((hand) => hand.m_cards).length);
+    dealCards(this, this.m_deck, hands, { ...DEAL, onEnd: () => this.m_deck.setCount(left) });
     this.setTrumps(this.logicTable().m_trump);
   }
 
@@ -190,7 +191,7 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
     this.hidenButtons();
     const own = this.getOwnPlace();
     if (!own) return;
-    this.m_player_turn.visible_d = own.isChoosing();
+    this.m_player_turn.visible = own.isChoosing();
     this.m_player_turn.enabled = own.findPlay([]).length > 0;
     this.m_player_comb.visible_d = this.m_player_comb.enabled = own.m_tcomb > 0;
     this.setLabelComb(own.m_tcomb);
@@ -202,8 +203,10 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
     this.m_player_turn.startTimer(isPlayable && this.isAutoTurn() ? seconds : 0);
   }
 
+  /** The turn button keeps its room, so that it never appears under a finger that is on its way to the check box. */
   hidenButtons(): void {
-    for (const button of [this.m_player_turn, this.m_player_comb]) button.visible_d = button.enabled = false;
+    this.m_player_turn.visible = this.m_player_turn.enabled = false;
+    this.m_player_comb.visible_d = this.m_player_comb.enabled = false;
     this.m_player_turn.startTimer(0);
   }
 

@@ -81,7 +81,6 @@ export class CTBkozelPlace extends CTPlaceGame {
   /** Plays the cards, with a code as that combination. */
   sendCards(cards: readonly number[], code = 0): void {
     const declared: TTurnValues = code > 0 ? [['tcomb', code]] : [];
-    // before sending: a turn that cannot leave brings its offer back within the call
     this.m_cards_turn = [...cards];
     this.m_state = CTBkozelPlace.STATE_NONE;
     this.sendTurnMake([...declared, ['set', cards.join()]]);

@@ -28,13 +28,14 @@ export function runningGame(gameNodes: string, seats: readonly TSeat[]): TTestTa
   return { state: 'run', gameNodes, seatNodes: nodes, seats: numbers, places: seats.length };
 }
 
-export function findShown(selector: string): Element[] {
-  const parts = [...document.querySelectorAll(selector)];
-  return parts.filter((part) => !part.closest('[style*="display: none"], [style*="visibility: hidden"]'));
+function isShown(part: Element | null): boolean {
+  const style = part && getComputedStyle(part);
+  return !style || (style.display !== 'none' && style.visibility !== 'hidden' && isShown(part.parentElement));
 }
 
-const controls = () =>
-  findShown('.vmcl_table_svg [role=button][aria-label]:not(.vmcl_team), .vmcl_acts button:enabled');
+export const findShown = (selector: string): Element[] => [...document.querySelectorAll(selector)].filter(isShown);
+
+const controls = () => findShown(':is(.eo_hand_0, .eo_select_win) [role=button], .vmcl_acts button:enabled');
 const nameOf = (control: Element): string => control.getAttribute('aria-label') ?? control.textContent ?? '';
 
 /** Cards arrive when `land` is called. On a phone the first tap chooses a card. */
@@ -42,6 +43,7 @@ export function openCardGame(options: TTestTable, phone = false) {
   const opened = openTable(options);
   CTBaseConst.MOBILE = phone;
   CTBaseConst.setSettingsGameOneClick(false);
+  CTBaseConst.setSettingsGameResizeHand(true);
   return {
     ...opened,
     /** The suit on the sign. */
