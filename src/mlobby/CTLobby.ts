@@ -33,7 +33,6 @@ import { CVLobbyConst } from './CVLobbyConst';
 import { countTitle } from './games/countTitle';
 import { readHandlers, type THandlersFile } from './games/readHandlers';
 import { CTLobbyThings } from './money/CTLobbyThings';
-import { notOffered } from './notOffered';
 
 /** Codes of `fatalError` when the server ends the session. */
 const ERROR_DROP = 10;
@@ -374,10 +373,6 @@ export class CTLobby extends CTLobbyConst {
     for (const [field, value] of Object.entries({ name, subj, descr, body, charset: 'utf-8' })) form.set(field, value);
     const script = CTBaseConst.getParametrStr(CTLobby.URL_SCRIPT_SENDMAIL) || '/tools/sendemail.php';
     this.network?.sendHTTPCritical(`${script}?${CElementsConst.getNoChahe()}`, form, callback, 'send_error_message');
-  }
-
-  sendSetConvertFReg(): void {
-    notOffered('sendSetConvertFReg');
   }
 
   private leaveUpdater(): void {

@@ -231,6 +231,7 @@ export class CVLobby extends CVLobbyConst {
   readonly showProfile = (uid: string, layer: CEDialogs): void => this.m_cabinets.show(uid, layer);
   readonly closeProfile = (layer: CEDialogs): void => this.m_cabinets.close(layer);
   readonly onShowLK = () => cabinet.onShowLK(this);
+  readonly startFRegConvert = () => cabinet.startFRegConvert(this);
   readonly onCloseLK = () => cabinet.onCloseLK(this);
   readonly onUpdateAvatar = () => cabinet.onUpdateAvatar(this);
 

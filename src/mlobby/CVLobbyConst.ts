@@ -54,6 +54,9 @@ export class CVLobbyConst extends CVFrame {
   static readonly PID_TAB_SFRENDS = 'sfrends';
   static readonly PID_TAB_HELP = 'help';
   static readonly PID_TAB_LK_USER = 'lkuser';
+
+  /** The kind of `socialUsersLogin` that makes a fast account a full one. */
+  static readonly FASTREG_CONVERT = 'fastregconvert';
   static readonly PID_TAB_SEND_SP = 'sendsp';
   static readonly PID_TAB_LICENSE = 'license';
   /** Marks things that came while the player sat at a table. */

@@ -35,6 +35,11 @@ export function openWindow(view: CVLobby, win: CVObject): void {
   if (element) view.layerModal().addChild(element);
 }
 
+/** A tab would open beneath a modal window, and a blocked or restricted account sees no tabs. */
+export function canShowTab(view: CVLobby): boolean {
+  return view.layerModal().getLengthChildren() === 0 && view.lobby().getLimit();
+}
+
 export function closeWindow(win: CVObject | null): null {
   win?.removeParentChild();
   win?.destroy();

@@ -1,4 +1,5 @@
 import { CVNavigatorBase } from '../overall/elements/bars/CVNavigatorBase';
+import type { CVObject } from '../visuals/CVObject';
 import { CVLobbyConst } from './CVLobbyConst';
 
 /** Groups of the side menu whose tabs are there, in the order in which they start. */
@@ -10,6 +11,14 @@ export const OFFERED_SCREENS = {
 
   messages: false,
 };
+
+export function hideAbsentInCabinet(win: CVObject): void {
+  const find = (selector: string): HTMLElement[] => [...(win.display()?.querySelectorAll<HTMLElement>(selector) ?? [])];
+  const { cash, messages } = OFFERED_SCREENS;
+  const forCash = cash ? [] : find('.eo_open_market, .eo_open_pay, .eo_b_market, .eo_pay_ansver');
+  for (const button of [...forCash, ...(messages ? [] : find('.eo_private_chat'))]) button.style.display = 'none';
+  for (const status of find('button.eo_status_val')) status.toggleAttribute('disabled', !cash);
+}
 
 /** What has no tab or window yet is not shown at all. */
 const ABSENT_BUTTONS = [CVLobbyConst.PID_TAB_TURNIRS, CVNavigatorBase.PID_B_PAY_WIN, CVNavigatorBase.PID_B_HELP_ACT];

@@ -1,6 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CEWinAuthorization } from '../../overall/elements/account/CEWinAuthorization';
 import type { CVLobby } from '../CVLobby';
+import { CVLobbyConst } from '../CVLobbyConst';
 import { notOffered } from '../notOffered';
 import { unlistenAnswer } from './lobbyAutoLogin';
 
@@ -11,6 +12,10 @@ export function setRegLogin(_view: CVLobby): boolean {
 }
 
 export function socialUsersLogin(view: CVLobby, type: string, _auto: boolean): void {
+  if (type === CVLobbyConst.FASTREG_CONVERT) {
+    if (view.lobby().user?.isLogin) view.startFRegConvert();
+    return;
+  }
   if (view.m_st_social_login || view.lobby().user?.isLogin) return;
   if (type === CEWinAuthorization.FASTREG_USER) {
     view.onShowRegistrationEx(true);

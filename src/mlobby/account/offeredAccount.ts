@@ -7,7 +7,7 @@ import { CVObject } from '../../visuals/CVObject';
 const CLASS_WIDE = 'vmcl_win_wide';
 
 /** Items of the player's menu that open what is not there yet. */
-const ABSENT_ITEMS = ['profile', 'privatemes', 'frndlist', 'blcklist', 'socialfrnds'];
+const ABSENT_ITEMS = ['privatemes', 'frndlist', 'blcklist', 'socialfrnds'];
 /** The buttons of the social networks. */
 const ABSENT_SIGN_IN = ['vmcl_aut_other'];
 /** Coins and statuses to buy. */

@@ -5,7 +5,7 @@ import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
-import { closeWindow, openWindow } from '../lobbyWindows';
+import { canShowTab, closeWindow, openWindow } from '../lobbyWindows';
 
 const PID = CVLobbyConst.PID_TAB_SEND_SP;
 
@@ -22,11 +22,6 @@ export function openSupport(view: CVLobby, send: (letter: TLetter) => void): voi
   view.m_win_message = win;
   if (canShowTab(view)) view.setNewNavigatorWin(PID, win, CTBaseConst.isReSizeRem());
   else openWindow(view, win);
-}
-
-/** A blocked or restricted account needs support most, and sees no tabs. */
-function canShowTab(view: CVLobby): boolean {
-  return view.layerModal().getLengthChildren() === 0 && view.lobby().getLimit();
 }
 
 function createWindow(view: CVLobby, send: (letter: TLetter) => void): CEWinSendMessage {

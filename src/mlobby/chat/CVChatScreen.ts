@@ -24,7 +24,7 @@ export class CVChatScreen extends CVObject {
   private readonly m_exit: CHIconLabel;
   private readonly m_header: CHIconLabel;
   private readonly m_content: CVLayer;
-  private readonly m_dialogs: CEDialogs;
+  readonly m_dialogs: CEDialogs;
   private readonly m_wait = CTBaseConst.getTemplateHTMLs(CElementsConst.VM_WAIT_LOADER_1);
 
   constructor(tab: HTMLElement) {

@@ -218,7 +218,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     if (!(row instanceof CTUserInfo)) return;
     const change = (friend: boolean, add: boolean): void => changeContact(this.m_view, row.m_id, friend, add);
     const actions = new Map<string, () => void>([
-      [CEUserElement.EID_PROFILE, () => this.showProfile(row.m_id)],
+      [CEUserElement.EID_PROFILE, () => this.m_view.showProfile(row.m_id, this.m_screen.m_dialogs)],
       [CEUserElement.EID_P_CHAT, () => this.openPrivate(row)],
       [CEUserElement.EID_CONTACT, () => change(true, true)],
       [CEUserElement.EID_CONTACT_DEL, () => change(true, false)],
@@ -322,13 +322,6 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
   private castLine(kind: number): void {
     if (kind & this.m_select_types) this.eventCast(CElementsConst.EVENT_SELECTS_TAB, 0, kind);
     if (this.parent) playMessageSound();
-  }
-
-  private showProfile(uid: string): void {
-    const isLogin = this.m_view.lobby().user?.isLogin;
-    CTSoundConst.playSoundType(isLogin ? CTSoundConst.SOUND_TYPE_BUTTON : CTSoundConst.SOUND_TYPE_WARNING);
-    if (isLogin) CElementsConst.showWinUserInfo(uid);
-    else this.m_view.beginAuthorization();
   }
 
   private openPrivate({ m_id, m_nick }: CTUserInfo): void {

@@ -93,7 +93,9 @@ export class CTFunStat {
   }
 
   static getSumDayData(date: Date, days: number): Date {
-    return new Date(date.getTime() + days * DAY);
+    const sum = new Date(date);
+    sum.setDate(sum.getDate() + days); // a day on which the clocks change has not 24 hours
+    return sum;
   }
 
   /** Days from the second date to the first, a begun day counted whole. */

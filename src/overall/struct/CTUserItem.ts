@@ -34,6 +34,12 @@ export class CTUserItem {
   /** Coins of a top-of-the-day award. */
   m_amount = '';
 
+  static read(node: CTNode): CTUserItem {
+    const item = new CTUserItem();
+    item.parseItem(node);
+    return item;
+  }
+
   isThing(): boolean {
     return this.m_type === CTUserItem.TYPE_THING;
   }

@@ -4,7 +4,8 @@ import { CELanguageConst } from '../../language/CELanguageConst';
 const MIN_LETTERS = 2;
 /** Blanks and signs, of which alone no nick may consist. */
 const SIGNS = /[ \\\-_.@+=!,|]/g;
-const NICK = /^[\\\-.@_+=!,|0-9A-Za-zа-яА-Я]*$/;
+export const NICK_CHAR = /[\\\-.@_+=!,|0-9A-Za-zа-яА-Я]/;
+const NICK = new RegExp(`^${NICK_CHAR.source}*$`);
 
 /** How many characters of the text are neither blanks nor signs. */
 export function getCountText(text: string): number {
@@ -23,5 +24,10 @@ export function checkNick(nick: string): string {
   if (getCountText(nick) < MIN_LETTERS) return text(CELanguageConst.REGISTRATION_ERROR_INPUT_NICK);
   if (!NICK.test(nick)) return 'Incorrect sumbol to nick.';
   const word = findReservedWord(nick);
-  return word && text(CELanguageConst.REGISTRATION_ERROR_INPUT_NICK_ADMIN).replace('{admin}', () => word);
+  return word && tellReservedWord(word);
+}
+
+export function tellReservedWord(word: string): string {
+  const text = CELanguageConst.getLanguageStr(CELanguageConst.REGISTRATION_ERROR_INPUT_NICK_ADMIN);
+  return text.replace('{admin}', () => word);
 }

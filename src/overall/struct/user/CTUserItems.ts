@@ -19,7 +19,7 @@ export class CTUserItems extends CTUserArea {
     const data = error ? null : childNode(answer, 'ok');
     if (!data) return;
     const known = new Set(this.m_user.m_itemsAll?.map((item) => item.m_id_item));
-    const items = (data.getNodes('items.item') ?? []).map(readItem);
+    const items = (data.getNodes('items.item') ?? []).map(CTUserItem.read);
     this.m_user.m_itemsAll = items;
     this.m_user.m_things = [...new Set(items.map((item) => item.m_id))].join(',');
     if (!this.m_user.m_first_load_items) {
@@ -38,7 +38,7 @@ export class CTUserItems extends CTUserArea {
       this.m_user.askProfile('prof_it');
       return;
     }
-    const item = readItem(data);
+    const item = CTUserItem.read(data);
     item.m_id_item = data.getAttr('item_id');
     item.m_id = data.getAttr('id');
     if (this.m_user.m_itemsAll.some((other) => other.m_id_item === item.m_id_item)) return;
@@ -50,12 +50,6 @@ export class CTUserItems extends CTUserArea {
     CElementsConst.sendAddNewThing(item);
     this.m_user.dispatchEvent(CTUserEvents.EVENT_ITEMS_CHANGE, 0, { m_type: 0, m_obj: item } satisfies TItemChange);
   }
-}
-
-function readItem(node: CTNode): CTUserItem {
-  const item = new CTUserItem();
-  item.parseItem(node);
-  return item;
 }
 
 /** The prizes in their order, then the first gift. */
