@@ -3,6 +3,7 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { AddressInfo } from 'node:net';
 import { type WebSocket, WebSocketServer } from 'ws';
 import type { Club } from './Club';
+import { findPhoto } from './forms/cabinetForms';
 import { isScript, receiveForm, runScript } from './forms/receiveForm';
 import { writeNetwork } from './network';
 import { findPage } from './pages/findPage';
@@ -83,7 +84,10 @@ export class ClubServer {
 
   private async sendPage(url: URL, response: ServerResponse): Promise<void> {
     const page = await findPage(this.m_files, url);
-    if (page) response.writeHead(200, { 'content-type': page.type, 'cache-control': 'no-store' }).end(page.text);
+    const photo = findPhoto(this.club, url.pathname);
+    // a member's picture keeps its address when it is replaced
+    if (photo) response.writeHead(200, { 'content-type': photo.type, 'cache-control': 'no-cache' }).end(photo.data);
+    else if (page) response.writeHead(200, { 'content-type': page.type, 'cache-control': 'no-store' }).end(page.text);
     else await sendFile(this.m_files, url, response);
   }
 

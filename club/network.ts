@@ -13,6 +13,10 @@ const SETTINGS: Record<string, string> = {
   URL_PATH_CODE: '/tools/codes',
   URL_SCRIPT_REGISTRATION: '/tools/register',
   URL_SCRIPT_FORGOTPASS: '/tools/forgot',
+  URL_SCRIPT_AVATAR: '/tools/avatar',
+  URL_PATH_AVATAR: '/avatars',
+  URL_SEND_FREG_CONVERT: '/tools/convert',
+  URL_SEND_SET_CONVERT: '/tools/convert_set',
   URL_SEND_USER_MES: '/tools/complaint',
 };
 

@@ -6,9 +6,9 @@ import { codes, Refusal } from '../Refusal';
 
 const BY_ADDRESS = '1';
 /** Addresses of this domain are not taken. */
-const BLOCKED_DOMAIN = '@blocked.example';
+export const BLOCKED_DOMAIN = '@blocked.example';
 /** Mail to this one never leaves. */
-const DEAD_DOMAIN = '@nowhere.example';
+export const DEAD_DOMAIN = '@nowhere.example';
 
 /** The name of a picture for a session that registers; never the same twice in a row. */
 export function nextPicture(club: Club, fields: URLSearchParams): string {

@@ -2,8 +2,9 @@ import type { Club } from '../Club';
 import { Refusal } from '../Refusal';
 import { el } from '../wire/XmlNode';
 import { nextPicture, register, remind } from './accountForms';
+import { convertAccount, offerAddress, takePhoto } from './cabinetForms';
 
-type Form = (club: Club, fields: URLSearchParams) => string;
+type Form = (club: Club, fields: URLSearchParams, file: Buffer | null) => string;
 /** A script, and how it words a refusal. */
 type Script = readonly [form: Form, refuse: (code: number) => string];
 
@@ -17,6 +18,9 @@ const scripts: ReadonlyMap<string, Script> = new Map([
   ['/tools/complaint', [complain, inXml]],
   ['/tools/code', [nextPicture, inWords]],
   ['/tools/register', [register, inXml]],
+  ['/tools/avatar', [takePhoto, inXml]],
+  ['/tools/convert', [offerAddress, inXml]],
+  ['/tools/convert_set', [convertAccount, inXml]],
   ['/tools/forgot', [remind, inWords]],
 ]);
 
@@ -24,13 +28,31 @@ export function isScript(path: string): boolean {
   return scripts.has(path);
 }
 
-export function receiveForm(club: Club, path: string, type: string, body: Buffer): string | null {
+export async function receiveForm(club: Club, path: string, type: string, body: Buffer): Promise<string | null> {
+  if (type.startsWith('multipart/form-data')) return runScript(club, path, ...(await readParts(type, body)));
   if (!type.startsWith('application/x-www-form-urlencoded')) throw new Error(`a form sent as ${type}`);
   return runScript(club, path, new URLSearchParams(body.toString()));
 }
 
+/** The fields of a form, and the file that came with them. */
+async function readParts(type: string, body: Buffer): Promise<[URLSearchParams, Buffer | null]> {
+  const parts = await new Response(new Uint8Array(body), { headers: { 'content-type': type } }).formData();
+  const fields = new URLSearchParams();
+  let file: Buffer | null = null;
+  for (const [name, value] of parts) {
+    if (typeof value === 'string') fields.append(name, value);
+    else file = Buffer.from(await value.arrayBuffer());
+  }
+  return [fields, file];
+}
+
 /** The script's answer, or null where a fault wants none. */
-export function runScript(club: Club, path: string, fields: URLSearchParams): string | null {
+export function runScript(
+  club: Club,
+  path: string,
+  fields: URLSearchParams,
+  file: Buffer | null = null,
+): string | null {
   const [form, refuse] = scripts.get(path) ?? [];
   if (!form || !refuse) throw new Error('no such form');
   if (club.faults.unanswered.has(path)) return null;
@@ -38,7 +60,7 @@ export function runScript(club: Club, path: string, fields: URLSearchParams): st
   try {
     const fault = club.faults.refused.get(path);
     if (fault !== undefined) throw new Refusal(fault, 'fault on demand');
-    return form(club, fields);
+    return form(club, fields, file);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     club.log(`${path} refused with ${error.code}: ${error.message}`);

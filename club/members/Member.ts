@@ -33,6 +33,11 @@ export interface Place {
   readonly table: number;
 }
 
+export interface Photo {
+  readonly type: string;
+  readonly data: Buffer;
+}
+
 export class Member {
   readonly profile: Profile;
   readonly registered = new Date();
@@ -47,6 +52,10 @@ export class Member {
   /** Rating by game number. */
   readonly ratings = new Map<number, number>();
   readonly games = new Map<string, { win: number; draw: number; lose: number }>();
+  /** First, second and third places, and tournaments played, by the game's name. */
+  readonly tournaments = new Map<string, { win1: number; win2: number; win3: number; count: number }>();
+  photo: Photo | null = null;
+  nickChanged: Date | null = null;
   readonly contacts = new Map<number, 'friend' | 'enemy'>();
   /** Newest first. */
   items: Item[] = [];
@@ -58,8 +67,11 @@ export class Member {
   readonly offers = new Map<Tariff, Payment>();
   isMuted = false;
   place: Place | null = null;
-  /** After a fast registration: the device that made the account, and the key by which any device signs in. */
-  device: { readonly id: string; readonly sign: string } | null = null;
+  /**
+   * After a fast registration: the device that made the account, and the key by which any device signs in.
+   * `email` is the address that was offered as the future login.
+   */
+  device: { readonly id: string; readonly sign: string; email?: string } | null = null;
 
   constructor(
     readonly uid: number,

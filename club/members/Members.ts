@@ -1,6 +1,7 @@
 import type { Club } from '../Club';
 import { Member } from './Member';
 import { nowInSeconds } from './Refill';
+import { giveLife } from './robotLife';
 import { addRobots, extraRobot } from './robots';
 
 const FIRST_UID = 1001;
@@ -12,6 +13,7 @@ export class Members {
 
   constructor(private readonly m_club: Club) {
     addRobots((robot) => this.m_all.set(robot.uid, robot));
+    for (const robot of this.robots) this.giveLife(robot);
   }
 
   get all(): Iterable<Member> {
@@ -53,7 +55,14 @@ export class Members {
     if (uid >= FIRST_UID) return undefined;
     const robot = extraRobot(uid, (nick) => this.freeNick(nick));
     this.m_all.set(uid, robot);
+    this.giveLife(robot);
     return robot;
+  }
+
+  private giveLife(robot: Member): void {
+    const games = this.m_club.games.map(({ name }) => name);
+    const others = this.robots.filter((other) => other !== robot);
+    giveLife(robot, games, others);
   }
 
   private freeNick(wanted: string): string {

@@ -2,13 +2,15 @@ import { codes, Refusal } from '../Refusal';
 import type { Session } from '../Session';
 import { decodeText } from '../wire/playerText';
 import type { XmlNode } from '../wire/XmlNode';
-import type { Profile } from './Member';
+import type { Member, Profile } from './Member';
 
+/** Milliseconds between two changes of a nick. */
+const NICK_PAUSE = 30 * 86_400_000;
 const TEXTS = ['nick', 'name', 'email', 'city', 'hobby', 'credo', 'meet'] as const;
 const VALUES: Partial<Record<keyof Profile, RegExp>> = {
   gender: /^\d$/,
   birthday: /^(\d{4}-\d{1,2}-\d{1,2})?$/,
-  phone: /^[-+\d ()]*$/,
+  phone: /^.{0,31}$/,
   avatar: /^\d+$/,
   color: /^[0-9a-f]{1,6}$/,
   country: /^\w*$/,
@@ -29,7 +31,14 @@ export function saveProfile({ club, player }: Session, request: XmlNode): XmlNod
   if (!login || !password || !profile.nick) throw new Refusal(codes.badRequest, 'login, password or nick is empty');
   const others = [club.members.byNick(profile.nick), club.members.byLogin(login)];
   if (others.some((other) => other && other !== player)) throw new Refusal(codes.nickTaken, 'nick or login is taken');
+  if (profile.nick !== player.nick) changeNick(player);
   Object.assign(player.profile, profile);
   Object.assign(player, { login, password });
   return [];
+}
+
+function changeNick(member: Member): void {
+  const since = Date.now() - (member.nickChanged?.getTime() ?? 0);
+  if (since < NICK_PAUSE) throw new Refusal(codes.nickTooOften, 'the nick was changed this month');
+  member.nickChanged = new Date();
 }

@@ -1,5 +1,6 @@
 import { banker, bankerfun } from './banker';
 import { chat } from './chat';
+import { item } from './item';
 import { lobby } from './lobby';
 import type { Service } from './Service';
 import { session } from './session';
@@ -12,6 +13,7 @@ export const services: ReadonlyMap<string, Service> = new Map([
   ['/session/', session],
   ['/lobby/', lobby],
   ['/user/', user],
+  ['/user/item/', item],
   ['/bankerfun/', bankerfun],
   ['/banker/', banker],
   ['/chat/', chat],

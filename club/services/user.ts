@@ -1,12 +1,10 @@
+import { gameStatistics, getInfo, getPersonal, getRatings, tournamentStatistics } from '../members/cards';
 import { lastPayment } from '../members/lastPayment';
 import { getContacts, getItems, getProfile } from '../members/profile';
-
 import { writeRefills } from '../members/Refill';
 import { saveProfile } from '../members/saveProfile';
 import { author, registerDevice } from '../members/signIn';
-import { gameStatistics } from '../members/statistics';
 import { takeRefill } from '../members/takeRefill';
-import { el } from '../wire/XmlNode';
 import { byHttp, byProgram, type Service } from './Service';
 
 export const user: Service = new Map([
@@ -17,7 +15,10 @@ export const user: Service = new Map([
   ['prof_it', byProgram(getItems)],
   ['prof_set', byHttp(saveProfile)],
   ['stat', byHttp(gameStatistics)],
-  ['sttur', byHttp(() => [el('games')])],
+  ['sttur', byHttp(tournamentStatistics)],
+  ['rate', byHttp(getRatings)],
+  ['info', byHttp(getInfo)],
+  ['personal', byHttp(getPersonal)],
   ['balanc_refund_inf', byHttp(({ player }) => [writeRefills(player.refills)])],
   ['balanc_refund', byHttp(takeRefill)],
   ['lpay', byHttp(lastPayment)],

@@ -131,7 +131,7 @@ export class CTOwnProfile extends CTObject implements IProfile {
       this.m_user.setUpdateNewLoadAvatar();
     } else if (file) {
       this.m_win.setWaiting(true);
-      this.m_upload.send(file, this.m_win.m_session.key, (error) => this.onUpload(error));
+      this.m_upload.send(file, this.m_win.m_session.key ?? '', (error) => this.onUpload(error));
     }
   }
 

@@ -1,8 +1,10 @@
 import { CTEvent, type TListener } from '../events/CTEvent';
 import { CTEventor } from '../events/CTEventor';
 
+type TSource = Pick<CTEventor, 'addEventListener' | 'removeEventListener'>;
+
 interface THeard {
-  readonly on: CTEventor;
+  readonly on: TSource;
   readonly type: string;
   readonly record: TListener;
 }
@@ -41,7 +43,7 @@ export class CTObject extends CTEventor {
   }
 
   /** Adds a listener that ends with this object. */
-  protected listenTo(on: CTEventor, type: string, method: (event: CTEvent<never>) => void): void {
+  protected listenTo(on: TSource, type: string, method: (event: CTEvent<never>) => void): void {
     if (this.m_destroy) return;
     const record = CTEvent.CBind(this, method);
     on.addEventListener(type, record);

@@ -1,0 +1,91 @@
+import { beforeAll, expect, test } from 'vitest';
+import { pictureCodes } from '../club/members/pictureCodes';
+import { openTestClub, type TestClub } from '../club/testClient';
+import { OK, PASSWORD, PHONE, Visitor } from './Visitor';
+
+const CABINET = '.vmcl_win:has(.vmcl_lk)';
+const DOT = Buffer.from('R0lGODlhAQABAIAAAP8AAAAAACH5BAAAAAAALAAAAAABAAEAAAICRAEAOw==', 'base64');
+const PHOTO = '.eo_profil_right img.eo_image_view';
+
+let club: TestClub;
+
+beforeAll(async () => {
+  club = await openTestClub({ hasClient: true });
+  return () => club.close();
+});
+
+async function openOwn(visitor: Visitor): Promise<void> {
+  await visitor.press('.eo_avatar');
+  await visitor.press('[data-sid="profile"]');
+  await visitor.sees('.eo_login_val');
+}
+
+async function showsPhoto(visitor: Visitor): Promise<void> {
+  const isDot = () => visitor.find(PHOTO).evaluate((image: HTMLImageElement) => image.naturalWidth === 1);
+  await expect.poll(isDot, { timeout: 30_000 }).toBe(true);
+}
+
+test('a player fills in the profile, and another one finds it so', async () => {
+  const [anna, boris] = [await Visitor.come(club), await Visitor.come(club)];
+  await anna.open();
+  await anna.signIn('Anna');
+  await club.run('gift', 'Anna', 2, 'Oskar');
+  await anna.press('.vmcl_toast .vm_eo_name_view');
+  await anna.press('.eo_del_thing');
+  await anna.press(OK);
+  await anna.sees('.vmcl_lk_none');
+
+  await anna.press('.eo_btab_dopinfo');
+  await anna.find('.eo_city_val').fill('Псков');
+  await anna.press('.eo_btab_binfo');
+  await anna.find('.eo_avatar_load_file').setInputFiles({ name: 'me.gif', mimeType: 'image/gif', buffer: DOT });
+  await showsPhoto(anna);
+  await anna.find('.eo_phone_cod').fill('7');
+  await anna.find('.eo_nick_val').fill('Oskar');
+  await anna.press('.eo_btn_commit');
+  await anna.sees('.vm_eo_text_view');
+  await anna.press(OK);
+  await anna.find('.eo_nick_val').fill('Анюта');
+  await anna.press('.eo_change_password');
+  await anna.find('.eo_pass_old_v').fill(PASSWORD);
+  for (const field of ['.eo_pass_new_v', '.eo_pass_new2_v']) await anna.find(field).fill('another');
+  await anna.press(OK);
+  await anna.press(`${CABINET} ${OK}`);
+  await anna.seesNo(CABINET);
+  await anna.page.reload();
+  await anna.fillSignIn('Anna', 'another');
+  await anna.press(OK);
+  await anna.press('.eo_chat .cl_actions');
+
+  await boris.open();
+  await boris.signIn('Boris');
+  await boris.press('.eo_chat .cl_actions');
+  await boris.find('.vmcl_user:has-text("Анюта")').hover();
+  await boris.press('.vmcl_user:has-text("Анюта") .eo_profile');
+  await showsPhoto(boris);
+  await boris.press('.eo_btab_dopinfo');
+  await expect.poll(() => boris.find('.eo_city_val').inputValue(), { timeout: 30_000 }).toBe('Псков');
+});
+
+test('a fast account gets an address and a password, and the next start signs in with them', async () => {
+  const phone = await Visitor.come(club, PHONE);
+  await phone.open('?debug=1&platform=android&faut=1');
+  await phone.press('.vm_eo_fastreg_button');
+  const picture = (await phone.find('.eo_code_img').getAttribute('src')) ?? '';
+  await phone.find('.eo_nick_input').fill('Fast');
+  await phone.find('.eo_code_input').fill(pictureCodes.get(/(\w+)\.jpeg/.exec(picture)?.[1] ?? '') ?? '');
+  await phone.press('.eo_label_license');
+  await phone.press(OK);
+  await phone.sees('.eo_sign');
+  await phone.press(OK);
+  await openOwn(phone);
+  await phone.press('.eo_convert_freg');
+  await phone.find('.eo_vemail').fill('a@b.cc');
+  await phone.press(OK);
+  await phone.find('.eo_vpass').fill(PASSWORD);
+  await phone.press(OK);
+  await phone.seesNo('.eo_vpass');
+  await phone.page.reload();
+  await openOwn(phone);
+  await expect.poll(() => phone.find('.eo_login_val').inputValue(), { timeout: 30_000 }).toBe('a@b.cc');
+});
