@@ -21,7 +21,7 @@ async function openOwn(visitor: Visitor): Promise<void> {
 }
 
 async function showsPhoto(visitor: Visitor): Promise<void> {
-  const isDot = () => visitor.find(PHOTO).evaluate((image: HTMLImageElement) => image.naturalWidth === 1);
+  const isDot = () => visitor.find(PHOTO).evaluate((image) => image.naturalWidth === 1);
   await expect.poll(isDot, { timeout: 30_000 }).toBe(true);
 }
 
