@@ -3,6 +3,8 @@ import { codes, Refusal } from '../../Refusal';
 import { between, oneOf } from '../../tables/Conditions';
 import type { Answer, Moment, Offer, Report, Result, Round, RoundRules, Setup } from '../../tables/Game';
 import { el, type XmlNode } from '../../wire/XmlNode';
+import { showCards } from '../cards';
+import { CLEARING, dealing, FLIGHT } from '../cardTimes';
 import { readPosition } from './position';
 import { chooseMove, idleMove } from './robot';
 import {
@@ -21,11 +23,8 @@ import {
 import { isFifty, type Run } from './runs';
 import { type Standing, settle, winnerOf } from './score';
 
-// Seconds for which players see a card fly, a trick leave the table, the open card turn, and cards being dealt.
-const FLIGHT = 0.5;
-const CLEARING = 0.9;
+/** Seconds for which players see the open card turn. */
 const OPENING = 1.1;
-const dealing = (cards: number): number => 0.4 + cards * 0.15;
 
 export const debertz: RoundRules<DebertzRound> = {
   conditions: { places: oneOf([2, 3]), fineb: oneOf([0, 100]), gametime: between(30, 7200, 1800) },
@@ -149,7 +148,7 @@ function writeCards({ hands, runs, taker, bella, isBellaShown }: Debertz, seat: 
   const write = (some: Run[]): string => some.map(({ top }) => (isOwner || taker >= 0 ? top : 0)).join();
   const [cf, ct] = [told.filter(isFifty), told.filter((run) => !isFifty(run))].map(write);
   return el('cards', {
-    deal: hand.map((card) => (isOwner ? card : 0)).join(),
+    deal: showCards(hand, isOwner),
     ...(cf && { cf }),
     ...(ct && { ct }),
     ...(seat === bella && (isOwner || isBellaShown) && { bella: 1 }),

@@ -1,13 +1,11 @@
-import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CTEvent } from '../../overall/events/CTEvent';
-import { CECardChoice } from '../cards/CECardChoice';
 import type { ICardEvent } from '../cards/CECardContent';
+import { CECardPlace } from '../cards/CECardPlace';
 import { CECardsHand } from '../cards/CECardsHand';
-import { CESeatScore } from '../cards/CESeatScore';
 import { cardFlight, faceIn, flyTogether, playCard, showing } from '../cards/cardFlights';
-import { cardSpot, sortedHand } from '../cards/cardHands';
+import { cardSpot } from '../cards/cardHands';
 import { getStringSuit } from '../cards/cardNames';
-import { CEPlaceGame, type TScoreRow } from '../sdk/CEPlaceGame';
+import type { TScoreRow } from '../sdk/CEPlaceGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
 import { CEDebertzTable } from './CEDebertzTable';
 import { CTDebertzPlace } from './CTDebertzPlace';
@@ -19,7 +17,7 @@ const FLIGHT = 200;
 const EXCHANGE = 300;
 
 /** A seat of a debertz table on the screen: hand, played card, points, role and combinations. */
-export class CEDebertzPlace extends CEPlaceGame {
+export class CEDebertzPlace extends CECardPlace {
   static readonly TEXT_PLAY_GAME = 'TEXT_PLAY_GAME';
   static readonly TEXT_PLAY_VIST = 'TEXT_PLAY_VIST';
   static readonly TEXT_COMB_BELLA = 'TEXT_COMB_BELLA';
@@ -30,11 +28,9 @@ export class CEDebertzPlace extends CEPlaceGame {
   static readonly TEXT_COMB_BERC_FROM = 'TEXT_COMB_BERC_FROM';
   static readonly TEXT_COMB_TREC_FROM = 'TEXT_COMB_TREC_FROM';
 
-  m_hand!: CECardsHand;
   /** The seat's card in the trick. */
   m_hand_turn!: CECardsHand;
-  m_score!: CESeatScore;
-  private m_choice!: CECardChoice;
+  protected override readonly m_ranks = CECardsHand.VECTOR_SORT_RANG_TYPE2;
   private m_text_info: Element | null = null;
   private m_text_combs: Element | null = null;
   private readonly getText = (key: string): string => this.m_table_v.getCore().getLanguageStr(key);
@@ -42,17 +38,13 @@ export class CEDebertzPlace extends CEPlaceGame {
   override init(place: CTPlaceGame | null): void {
     super.init(place);
     const find = (name: string) => this.m_table_v.getResInTable<Element>(`${name}_${this.m_pos}`);
-    this.m_hand = sortedHand(find('eo_hand'), CECardsHand.VECTOR_SORT_RANG_TYPE2);
     this.m_hand_turn = cardSpot(find('eo_card_h'));
-    this.m_score = new CESeatScore(this);
-    this.m_choice = new CECardChoice(this, this.m_hand, CECardChoice.LARGE_450);
     this.m_text_info = find('eo_stat');
     this.m_text_combs = find('eo_combs');
-    this.listenTo(this.m_hand, CElementsConst.EVENT_OK, this.onClickHand);
   }
 
   override onDestroy(): void {
-    for (const part of [this.m_hand, this.m_hand_turn, this.m_score]) part.destroy();
+    this.m_hand_turn.destroy();
     super.onDestroy();
   }
 
@@ -64,21 +56,13 @@ export class CEDebertzPlace extends CEPlaceGame {
     return this.m_table_v as CEDebertzTable;
   }
 
-  override updatePlace(): void {
-    super.updatePlace();
-    if (this.isGame()) return;
-    this.stopTimer();
-    this.clearRound();
-    this.m_score.clear();
-  }
-
   override updateLanguage(): void {
     super.updateLanguage();
     this.updateWords();
   }
 
-  clearRound(): void {
-    this.m_hand.clearCards();
+  override clearRound(): void {
+    super.clearRound();
     this.m_hand_turn.clearCards();
     this.updateScoreRound();
     this.m_text_info?.replaceChildren();
@@ -87,14 +71,6 @@ export class CEDebertzPlace extends CEPlaceGame {
 
   override getObjDataScore(): TScoreRow {
     return { ...super.getObjDataScore(), baid: String(this.logicPlace().m_bd) };
-  }
-
-  override onStartTurn(): void {
-    this.viewTable().setLight(this.m_pos, true);
-  }
-
-  override onStopTurn(): void {
-    this.viewTable().setLight(this.m_pos, false);
   }
 
   // ---------- words and numbers ----------
@@ -139,10 +115,6 @@ export class CEDebertzPlace extends CEPlaceGame {
     this.m_score.setRound(this.logicPlace().m_vsat, this.logicPlace().m_scoreround);
   }
 
-  private updateScore(): void {
-    this.m_score.setScore(this.logicPlace().getGScore());
-  }
-
   // ---------- what moves ----------
 
   /** Shows the seat as it stands. */
@@ -164,8 +136,7 @@ export class CEDebertzPlace extends CEPlaceGame {
 
   /** Behind all that moves, the hand shows the cards that the seat holds now. */
   animUpdateHand(): void {
-    const { m_cards } = this.logicPlace();
-    this.m_table_v.addStep(() => this.m_hand.setCards(m_cards));
+    this.animSetHand(this.logicPlace().m_cards);
   }
 
   /** The same for tricks and points. */
@@ -207,17 +178,13 @@ export class CEDebertzPlace extends CEPlaceGame {
     this.m_choice.open(ids);
   }
 
-  locksHand(): void {
-    this.m_choice.close();
-  }
-
   override onCloseOffer(): void {
     this.locksHand();
     this.viewTable().hidenButtons();
     this.viewTable().closeSelect();
   }
 
-  private onClickHand({ context: { id } }: CTEvent<ICardEvent>): void {
+  protected override onClickHand({ context: { id } }: CTEvent<ICardEvent>): void {
     const seat = this.logicPlace();
     if (!seat.isSelfUID() || !this.m_choice.press(id)) return;
     if (seat.logicTable().m_gstate === CTDebertzTable.GAMES_STATE_DRAWING)

@@ -1,22 +1,16 @@
-import type { CTConventionData } from '../../overall/convention/CTConventionData';
 import { Button } from '../../overall/elements/controls/Button';
 import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
 import type { TScoreColumn } from '../../overall/elements/tables/CEWinGameScore';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTFunStat } from '../../overall/object/CTFunStat';
-import { CECardsDeck } from '../cards/CECardsDeck';
 import type { CECardsHand } from '../cards/CECardsHand';
-import { CELight } from '../cards/CELight';
-import { CETrumpSign } from '../cards/CETrumpSign';
+import { CECardTable } from '../cards/CECardTable';
 import { CEWinSuit } from '../cards/CEWinSuit';
 import { CTCard } from '../cards/CTCard';
 import { cardFlight, flyTogether, showing } from '../cards/cardFlights';
 import { cardSpot, layTrick } from '../cards/cardHands';
 import { collectTrick } from '../cards/collectTrick';
-import { dealCards, resetDeck, roundFrom, turnTrump } from '../cards/dealCards';
-import { CETableGame } from '../sdk/CETableGame';
-import type { CTPlaceGame } from '../sdk/CTPlaceGame';
-import type { CTTableGame } from '../sdk/CTTableGame';
+import { dealCards, resetDeck, turnTrump } from '../cards/dealCards';
 import type { CEDebertzPlace } from './CEDebertzPlace';
 import { CTDebertzPlace } from './CTDebertzPlace';
 import { CTDebertzTable } from './CTDebertzTable';
@@ -26,8 +20,6 @@ import { writeHint } from './debertzTexts';
 const PACK = 32;
 const FIRST_CARDS = 6;
 const ALL_CARDS = 9;
-/** No message names the dealer, so a deal begins at this position. */
-const FIRST_DEALT = 1;
 // Milliseconds.
 const DEAL = { flight: 400, delay: 150, count: 3 };
 const TRICK = { pause: 600, time: 300 };
@@ -36,7 +28,7 @@ const FRESH_FLIGHT = 300;
 const DECLINE = 5;
 
 /** The screen of a debertz table: deck, open and fresh card, trumps, and the two questions before the first trick. */
-export class CEDebertzTable extends CETableGame {
+export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
   /** The condition of a table with fines. */
   static readonly CONVENTION_FINE = 'fineb';
   static readonly TEXT_BUTTON_REPLACE7 = 'TEXT_BUTTON_REPLACE7';
@@ -46,13 +38,8 @@ export class CEDebertzTable extends CETableGame {
   static readonly TEXT_SET_SUIT = 'TEXT_SET_SUIT';
   static readonly TEXT_PLAY_REPLACE7 = 'TEXT_PLAY_REPLACE7';
 
-  m_deck!: CECardsDeck;
-  private m_light!: CELight;
-  private m_trumps!: CETrumpSign;
   private m_turn_replace7!: Button;
   private m_turn_no_replace7!: CEButtonTimeContent;
-  /** The line that tells of bella. */
-  private m_txt_mariage: Element | null = null;
   private m_hint: Element | null = null;
   private m_select_win!: CEWinSuit;
   /** Where the seven and the open card change places. */
@@ -60,42 +47,27 @@ export class CEDebertzTable extends CETableGame {
   m_hand_fres!: CECardsHand;
   private m_is_fine = false;
 
-  override init(
-    table: CTTableGame,
-    sketch: Element,
-    places: readonly CTPlaceGame[],
-    convention: CTConventionData,
-    update = true,
-  ): void {
-    super.init(table, sketch, places, convention, false);
-    this.m_deck = new CECardsDeck(this.getResInTable('eo_deck'));
-    this.m_light = new CELight(this.getResInTable('eo_light'));
-    this.m_trumps = new CETrumpSign(this.getResInTable('eo_trumps'));
+  protected override createParts(): void {
     this.m_turn_replace7 = new Button(this.getResInTable('eo_game_replace7'));
     this.m_turn_no_replace7 = new CEButtonTimeContent(this.getResInTable('eo_game_norepl7'));
-    this.m_txt_mariage = this.getResInTable('eo_txt_mariage');
     this.m_hint = this.getResInTable('eo_text_hint');
     this.m_select_win = new CEWinSuit(this.getResInTable('eo_select_win'), CEDebertzTable.TEXT_PLAY_PASS);
     this.m_replace_got = cardSpot(this.getResInTable('eo_replace_goto'));
     this.m_hand_fres = cardSpot(this.getResInTable('eo_card_fres'));
-    this.m_is_fine = CTFunStat.parseIntDef(convention.m_object.get(CEDebertzTable.CONVENTION_FINE)) > 0;
+    this.m_is_fine =
+      CTFunStat.parseIntDef(this.m_table.getConvention().m_object.get(CEDebertzTable.CONVENTION_FINE)) > 0;
     this.listenTo(this.m_turn_replace7, Button.BUTTON_DOWN, this.onReplace);
     this.listenTo(this.m_turn_no_replace7, Button.BUTTON_DOWN, this.onNoReplace);
     this.listenTo(this.m_select_win, CTEvent.EVENT_CLICK, this.onClickOrder);
     this.m_deck.init(PACK, PACK);
     this.hidenButtons();
-    if (update) this.updateLanguage();
   }
 
   override onDestroy(): void {
     const controls = [this.m_turn_replace7, this.m_turn_no_replace7, this.m_select_win];
-    const parts = [this.m_deck, this.m_light, this.m_trumps, this.m_replace_got, this.m_hand_fres];
+    const parts = [this.m_replace_got, this.m_hand_fres];
     for (const part of [...controls, ...parts]) part?.destroy();
     super.onDestroy();
-  }
-
-  override getNameView(count: number): string {
-    return `vm_cl_lib_game_table_${count}`;
   }
 
   override updateLanguage(): void {
@@ -116,15 +88,6 @@ export class CEDebertzTable extends CETableGame {
     return this.m_table as CTDebertzTable;
   }
 
-  viewPlace(i: number): CEDebertzPlace {
-    return this.m_places_v[i] as CEDebertzPlace;
-  }
-
-  /** The seats at which somebody sits, in the order of a deal. */
-  private joinedPlaces(): CEDebertzPlace[] {
-    return roundFrom(this.m_places_v as CEDebertzPlace[], FIRST_DEALT).filter((view) => view.isGame());
-  }
-
   private getOwnPlace(): CTDebertzPlace | null {
     return this.m_table.getSelfPlace() as CTDebertzPlace | null;
   }
@@ -133,29 +96,14 @@ export class CEDebertzTable extends CETableGame {
     this.clearRound();
   }
 
-  clearRound(): void {
-    for (const view of this.joinedPlaces()) view.clearRound();
+  override clearRound(): void {
+    super.clearRound();
     this.m_deck.setCount(PACK);
     this.m_replace_got.clearCards();
     this.m_hand_fres.clearCards();
-    this.m_light.hides();
-    this.setTrumps();
-    this.setTextInfo('');
     this.updateHint();
     this.closeSelect();
     this.hidenButtons();
-  }
-
-  setLight(pos: number, on = true): void {
-    this.m_light.show(pos, on);
-  }
-
-  setTrumps(suit = 0): void {
-    this.m_trumps.setSuit(suit);
-  }
-
-  setTextInfo(text: string): void {
-    this.m_txt_mariage?.replaceChildren(text);
   }
 
   updateHint(): void {
@@ -164,12 +112,6 @@ export class CEDebertzTable extends CETableGame {
   }
 
   // ---------- what moves ----------
-
-  /** Brings all that moves to its end at once. */
-  stopAnimations(): void {
-    this.stopAnimQueue();
-    this.stopAnimAtOnce();
-  }
 
   /** Shows the table as it stands. */
   animReplace(): void {

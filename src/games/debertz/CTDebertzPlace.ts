@@ -3,11 +3,10 @@ import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import { CTCard } from '../cards/CTCard';
+import { readCards } from '../cards/readCards';
 import { CTPlaceGame } from '../sdk/CTPlaceGame';
 import type { CEDebertzPlace } from './CEDebertzPlace';
 import { CTDebertzTable } from './CTDebertzTable';
-
-const readList = (node: CTNode, name: string): number[] => CTFunStat.setMas(node.getAttr(name));
 
 /** A seat of a debertz table: its hand, combinations and points, its offer, and what its reported turns set off. */
 export class CTDebertzPlace extends CTPlaceGame {
@@ -110,9 +109,9 @@ export class CTDebertzPlace extends CTPlaceGame {
 
   private parseCards(cards: CTNode): void {
     this.m_cards_old = this.m_cards;
-    this.m_cards = readList(cards, 'deal');
-    this.m_comb_fifty = readList(cards, 'cf');
-    this.m_comb_tres = readList(cards, 'ct');
+    this.m_cards = readCards(cards, 'deal');
+    this.m_comb_fifty = readCards(cards, 'cf');
+    this.m_comb_tres = readCards(cards, 'ct');
     this.m_bella = readInt(cards, 'bella') > 0;
     this.viewPlace().setCombs(this.m_comb_fifty, this.m_comb_tres, this.m_bella);
   }
@@ -148,9 +147,9 @@ export class CTDebertzPlace extends CTPlaceGame {
     const table = this.logicTable().viewTable();
     this.m_actions = CTFunStat.setMas(turn.getAttr('actions'), CTFunStat.SET_MAS_STRING);
     const action = [STATE_SUIT, STATE_SETCARD, STATE_REPLACE].find((one) => this.isAction(one));
-    if (action === STATE_SUIT) table.visibleSelect(readList(turn, STATE_SUIT));
+    if (action === STATE_SUIT) table.visibleSelect(readCards(turn, STATE_SUIT));
     if (action === STATE_SETCARD) {
-      this.m_v_turns = readList(turn, STATE_SETCARD);
+      this.m_v_turns = readCards(turn, STATE_SETCARD);
       this.viewPlace().showTurnOffer();
     }
     table.showTurnOffer(action === STATE_REPLACE && readInt(turn, STATE_REPLACE) > 0);
