@@ -11,9 +11,8 @@ export const combinations = { none: 0, bura: 1, molodka: 2, fourEnds: 3, moscow:
 
 const [TEN, ACE] = readRanks('10 A');
 
-export interface Play {
+export interface Play extends Move {
   readonly seat: number;
-  readonly cards: readonly Card[];
   /** Otherwise it lies face down. */
   readonly isBeating: boolean;
 }
@@ -80,7 +79,7 @@ export function play(game: Bura, seat: number, move: Move): Bura | null {
   return {
     ...game,
     hands: game.hands.map((hand) => without(hand, cards)),
-    trick: [...game.trick, { seat, cards, isBeating }],
+    trick: [...game.trick, { ...move, seat, isBeating }],
     turn: (seat + 1) % game.hands.length,
   };
 }

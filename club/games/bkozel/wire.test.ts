@@ -44,6 +44,7 @@ test('the first of lead and declaration counts, and the late one does nothing', 
   ]);
   expect(turnOf(round.play(1, moscow, false), 0)).toBe(turn({ tcomb: 4, set: '13,26,39,52', beat: 1 }));
   expect([turnOf(round.play(0, lead, false), 0), String(ownOffer(round, 0))]).toEqual(['nothing', turn({ ctadd: 4 })]);
+  expect(String(round.describe())).toContain('tcomb="4"');
   const other = open(position);
   other.play(0, lead, false);
   expect([turnOf(other.play(1, moscow, false), 1), String(ownOffer(other, 1))]).toEqual([

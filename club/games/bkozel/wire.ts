@@ -91,7 +91,8 @@ class BuraRound implements Round {
   describe(): XmlNode[] {
     const { trick, trump, deck } = this.m_game;
     const cards = trick.map((one) => showCards(one.cards, one.isBeating)).join(';');
-    return [el('players', {}, el('board', { cards, trump, decknum: deck.length }))];
+    const tcomb = trick[0]?.combination ?? 0;
+    return [el('players', {}, el('board', { cards, trump, decknum: deck.length, ...(tcomb > 0 && { tcomb }) }))];
   }
 
   describeSeat(seat: number, viewer: number): XmlNode[] {

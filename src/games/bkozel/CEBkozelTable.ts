@@ -133,12 +133,13 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
 
   /** Shows the table as it stands. The last play that lies face up is the best. */
   animReplace(): void {
-    const { m_cards, m_count_deck, m_trump } = this.logicTable();
+    const { m_cards, m_count_deck, m_trump, m_tcomb } = this.logicTable();
     const best = m_cards.map((cards) => cards[0] !== CTCard.CidNone).lastIndexOf(true);
     for (const view of this.joinedPlaces()) view.animReplace();
     this.m_deck.setCount(m_count_deck);
     this.setTrumps(m_trump);
     this.clearCardsTable();
+    this.showComb(m_tcomb);
     for (const [i, cards] of m_cards.entries()) {
       this.getHendTurn(i).setCards(cards);
       this.getHendTurn(i).setBlack(i !== best);

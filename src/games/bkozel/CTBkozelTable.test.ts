@@ -79,8 +79,10 @@ test('a whole state shows the trick as it was seen, and nothing of an earlier on
   cmd('tn_make', seat(3, { turn: 'set="13" beat="1"' }));
   land();
   expect(trick()).toBe('~12 | ~0 | 13');
+  reload(running('cards="13,26,39,52" tcomb="4"', ...seats));
+  expect([trick(), text('eo_txt_mariage')]).toEqual(['13,26,39,52 |  | ', 'Moscow']);
   reload(running('', ...seats));
-  expect(trick()).toBe(' |  | ');
+  expect([trick(), text('eo_txt_mariage')]).toEqual([' |  | ', '']);
 });
 
 test('a card that is reported during the deal, or that the hand lacks, still reaches the table', () => {

@@ -17,6 +17,8 @@ export class CTBkozelTable extends CTTableGame {
 
   /** The plays of the trick, as the last board named them. */
   m_cards: number[][] = [];
+  /** The combination that leads them; a server need not tell it. */
+  m_tcomb = CTBkozelTable.GAMES_COMB_NONE;
   /** The report that is being read finishes the trick. */
   m_clear = false;
   m_count_deck = PACK;
@@ -38,6 +40,8 @@ export class CTBkozelTable extends CTTableGame {
   clearGame(): void {
     for (const seat of this.m_places) seat.clearGame();
     this.clearRound();
+    this.m_cards = [];
+    this.m_tcomb = CTBkozelTable.GAMES_COMB_NONE;
     this.viewTable().clearGame();
   }
 
@@ -52,6 +56,7 @@ export class CTBkozelTable extends CTTableGame {
     const board = game && childNode(game, 'players.board');
     if (!board) return;
     this.m_cards = readGroups(board, 'cards');
+    this.m_tcomb = readInt(board, 'tcomb');
     if (board.isAttr('trump')) this.m_trump = CTCard.getSuit(readInt(board, 'trump'));
     if (board.isAttr('decknum')) this.m_count_deck = readInt(board, 'decknum');
   }
@@ -116,6 +121,5 @@ export class CTBkozelTable extends CTTableGame {
   override onReceiveGameEnd(_data: CTNode): void {
     this.viewTable().animGameEnd();
     this.clearGame();
-    this.m_cards = [];
   }
 }
