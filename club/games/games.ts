@@ -15,7 +15,7 @@ export const games = await loadGames({
   // 101
   stoodno: shelve.finished(import('./stoodno/wire')),
   // Preference
-  preference: null,
+  preference: shelve.begun(import('./preference/wire')),
   // Thousand
   thousand: null,
   // Poker
