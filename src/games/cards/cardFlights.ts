@@ -116,3 +116,17 @@ export function moveCards(
     onEnd?.();
   });
 }
+
+/** The closed cards of a talon turn face up where they lie. The spot then shows all of `faces`, however many it held. */
+export function turnOver(table: CETableGame, spot: CECardsHand, faces: readonly number[], time: number): void {
+  const shown = [...faces];
+  const build = (): CTAnimElementCard[] => {
+    const flights = shown.slice(0, spot.countCards()).map((card, i) => {
+      const place = spot.toScreen(spot.getObjCard(i)?.m_pos ?? spot.getRectFirstCard());
+      return cardFlight(table, place, place, [CTCard.CidNone, card], time);
+    });
+    spot.clearCards();
+    return flights;
+  };
+  flyTogether(table, build, () => spot.setCards(shown));
+}

@@ -1,0 +1,70 @@
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { CEDialogWinOk } from '../../overall/elements/windows/CEDialogWinOk';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { labelParts } from '../../overall/language/labelParts';
+import { CVObject } from '../../visuals/CVObject';
+import { setDrawnButton } from '../../visuals/drawnButton';
+import type { CETableGame } from '../sdk/CETableGame';
+import type { CTPreferencePlace } from './CTPreferencePlace';
+
+/** Letters of a name that fit into its field. */
+const NAME_LENGTH = 11;
+
+/** The score sheet, owned by the table's view: a slip on the table with the three scores, which opens the whole sheet. */
+export class CEPrefSheet extends CVObject {
+  private readonly m_score_window: CEDialogWinOk;
+
+  constructor(private readonly m_table_v: CETableGame) {
+    super();
+    this.create(m_table_v.getResInTable('eo_button_score'));
+    this.m_score_window = new CEDialogWinOk(m_table_v.getCore().getHtmlTemlate('vm_lib_win_game_preference_score'));
+    this.m_score_window.initOK();
+    this.listenTo(this.m_score_window, CElementsConst.EVENT_OK, this.onCloseScore);
+    this.listenElement(this.m_display, CTEvent.MOUSE_CLICK, this.onClickScore);
+  }
+
+  override onDestroy(): void {
+    this.unlistenElement(this.m_display, CTEvent.MOUSE_CLICK, this.onClickScore);
+    this.onCloseScore();
+    this.m_score_window.destroy();
+    super.onDestroy();
+  }
+
+  /** `size`: that of a full bullet. */
+  updateLanguage(size: number): void {
+    const getText = (key: string): string => this.m_table_v.getCore().getLanguageStr(key);
+    const title = getText('GAMES_TEXT_SCORE_GAME');
+    this.m_score_window.updateLanguage(title, getText('PROVODNIK_B_CLOSE'));
+    labelParts(this.m_score_window.display() as Element, getText);
+    if (this.m_display) setDrawnButton(this.m_display, title);
+    write(this.m_score_window, 'eo_base', size);
+  }
+
+  /** The fields of the seat at this position. Only a score shows its 0, and NaN empties them all. */
+  setScore(pos: number, seat: CTPreferencePlace, score: number): void {
+    const { m_mount: gora, m_bullet: pula, m_vistleft: vist_left, m_vistright: vist_right } = seat;
+    const isEmpty = Number.isNaN(score);
+    write(this, `eo_num_${pos}`, isEmpty ? '' : score);
+    write(this.m_score_window, `eo_score_${pos}`, isEmpty ? '' : score);
+    write(this.m_score_window, `eo_nick_${pos}`, seat.isFree() ? '' : shorten(seat.m_nick));
+    for (const [name, points] of Object.entries({ gora, pula, vist_left, vist_right })) {
+      write(this.m_score_window, `eo_${name}_${pos}`, (!isEmpty && points) || '');
+    }
+  }
+
+  onClickScore(): void {
+    this.m_table_v.m_layer_dialog.addChild(this.m_score_window.display() as Element);
+  }
+
+  private onCloseScore(): void {
+    this.m_score_window.removeParentChild();
+  }
+}
+
+function write(part: CVObject, className: string, value: string | number): void {
+  CVObject.getElementObj<Element>(part.display(), className)?.replaceChildren(String(value));
+}
+
+function shorten(nick: string): string {
+  return nick.length > NAME_LENGTH ? `${nick.slice(0, NAME_LENGTH - 1)}…` : nick;
+}

@@ -1,0 +1,203 @@
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import type { CTEvent } from '../../overall/events/CTEvent';
+import { CVObject } from '../../visuals/CVObject';
+import { CECardChoice } from '../cards/CECardChoice';
+import type { ICardEvent } from '../cards/CECardContent';
+import { CECardsHand } from '../cards/CECardsHand';
+import { CESeatScore } from '../cards/CESeatScore';
+import { playCard, returnCard, showing } from '../cards/cardFlights';
+import { cardSpot, sortedHand } from '../cards/cardHands';
+import { CEPlaceGame } from '../sdk/CEPlaceGame';
+import type { CTPlaceGame } from '../sdk/CTPlaceGame';
+import type { CEPreferenceTable } from './CEPreferenceTable';
+import { CEPrefSay } from './CEPrefSay';
+import type { CTPreferencePlace } from './CTPreferencePlace';
+import { CTPreferenceConst as Pref } from './elements/CTPreferenceConst';
+import { writeOrder } from './preferenceTexts';
+import { standingOrder } from './standingOrder';
+
+/** Milliseconds in which a card flies to the trick. */
+const FLIGHT = 200;
+
+/** A seat of a preference table on the screen. In open play the own player picks cards from the partner's hand too. */
+export class CEPreferencePlace extends CEPlaceGame {
+  m_hand!: CECardsHand;
+  /** The seat's card in the trick. */
+  m_card_t!: CECardsHand;
+  m_count_vs!: CESeatScore;
+  private m_choice!: CECardChoice;
+  private m_say!: CEPrefSay;
+  /** The mark of the first hand, and the contour of the hand whose card is due. */
+  private m_text_info: Element | null = null;
+  private m_objpos: Element | null = null;
+
+  override init(place: CTPlaceGame | null): void {
+    super.init(place);
+    this.m_avatar?.deleteTurnTime();
+    const find = (name: string) => this.m_table_v.getResInTable<Element>(`${name}_${this.m_pos}`);
+    const hand = find('eo_hand');
+    this.m_hand = sortedHand(hand, CECardsHand.VECTOR_SORT_RANG_BASE, 1);
+    this.m_choice = new CECardChoice(this, this.m_hand, hand?.getAttribute('transform_mob') ?? '');
+    this.m_card_t = cardSpot(find('eo_card_h'));
+    this.m_count_vs = new CESeatScore(this);
+    this.m_say = new CEPrefSay(find('eo_order_set'), find('eo_text_order_txt'), this.viewTable().getText);
+    this.m_text_info = find('eo_text_info');
+    this.m_objpos = find('eo_contur_pos');
+    for (const mark of [this.m_text_info, this.m_objpos]) CVObject.setDisplayNone(mark);
+    this.listenTo(this.m_hand, CElementsConst.EVENT_OK, this.onClickHand);
+  }
+
+  override onDestroy(): void {
+    for (const part of [this.m_hand, this.m_card_t, this.m_count_vs, this.m_say]) part.destroy();
+    super.onDestroy();
+  }
+
+  logicPlace(): CTPreferencePlace {
+    return this.m_place as CTPreferencePlace;
+  }
+
+  viewTable(): CEPreferenceTable {
+    return this.m_table_v as CEPreferenceTable;
+  }
+
+  override updatePlace(): void {
+    super.updatePlace();
+    if (this.isGame()) return;
+    this.stopTimer();
+    this.clearRound();
+  }
+
+  override updateLanguage(): void {
+    super.updateLanguage();
+    this.m_say.show();
+  }
+
+  override onStartTurn(): void {
+    this.viewTable().setLight(this.m_pos, true);
+  }
+
+  override onStopTurn(): void {
+    this.viewTable().setLight(this.m_pos, false);
+  }
+
+  /** The tricks and the mark of the first hand stay as the seat knows them. */
+  clearRound(): void {
+    this.m_hand.clearCards();
+    this.m_card_t.clearCards();
+    this.setContur(false);
+    this.setVisibleOrder(0);
+    this.updateFirstHand();
+    this.updateScoreRound();
+  }
+
+  // ---------- words and numbers ----------
+
+  setContur(show = true): void {
+    CVObject.setVisibleD(this.m_objpos, show);
+  }
+
+  setVisibleOrder(order: number): void {
+    this.m_say.show(order);
+  }
+
+  getTextOrder(order: number): string {
+    return writeOrder(order, this.viewTable().getText);
+  }
+
+  updateFirstHand(): void {
+    CVObject.setVisibleD(this.m_text_info, this.logicPlace().m_firsthand);
+  }
+
+  updateScoreRound(): void {
+    this.m_count_vs.setRound(this.logicPlace().m_scoreround);
+  }
+
+  setScore(score = this.logicPlace().m_score): void {
+    this.viewTable().m_sheet.setScore(this.m_pos, this.logicPlace(), score);
+  }
+
+  // ---------- what moves ----------
+
+  updateHand(): void {
+    this.m_hand.setCards(this.logicPlace().m_cards);
+  }
+
+  /** Behind all that moves, the hand shows the cards that the seat holds now. */
+  updateAnimeHand(): void {
+    const { m_cards } = this.logicPlace();
+    this.m_table_v.addStep(() => this.m_hand.setCards(m_cards));
+  }
+
+  /** Shows the seat as it stands. */
+  animReplace(): void {
+    const seat = this.logicPlace();
+    this.animRoundBegin();
+    this.updateHand();
+    this.setContur(seat.m_turnhand && seat.logicTable().isPlaying());
+    this.setVisibleOrder(standingOrder(seat));
+  }
+
+  animRoundBegin(): void {
+    this.updateFirstHand();
+    this.updateScoreRound();
+    this.setScore();
+  }
+
+  /** Hands may open now. The seats were read before the state changed, so none has shown its contour yet. */
+  animPlayBegin(): void {
+    this.updateAnimeHand();
+    this.updateFirstHand();
+    this.setContur(this.logicPlace().m_turnhand);
+  }
+
+  animRoundEnd(): void {
+    this.setScore();
+  }
+
+  animShowWidow(widow: readonly number[], self: boolean): void {
+    this.viewTable().m_talon.animShowWidow(this, widow, self);
+    this.updateAnimeHand();
+  }
+
+  animPulling(): void {
+    const seat = this.logicPlace();
+    this.viewTable().m_talon.animPulling(this, seat.m_cards, seat.isSelfUID());
+    this.updateAnimeHand();
+  }
+
+  animTurnCards(card: number): void {
+    playCard(this.m_table_v, this.m_hand, showing(this.m_card_t, [card]), card, FLIGHT);
+  }
+
+  /** The hand then shows `cards`. */
+  animReturnCard(card: number, cards: readonly number[]): void {
+    returnCard(this.m_table_v, this.m_card_t, this.m_hand, card, cards, FLIGHT);
+  }
+
+  // ---------- the own turn ----------
+
+  showTurnOffer(): void {
+    const table = this.viewTable();
+    if (table.logicTable().m_gstate === Pref.GAME_STAT_PULLING) this.addOfferStep(() => table.m_talon.setPulling(this));
+  }
+
+  unlocksHand(ids: readonly number[] | null = null): void {
+    this.m_choice.open(ids);
+  }
+
+  locksHand(): void {
+    this.m_choice.close();
+  }
+
+  override onCloseOffer(): void {
+    this.viewTable().closeControls();
+  }
+
+  private onClickHand({ context }: CTEvent<ICardEvent>): void {
+    if (!this.m_choice.press(context.id)) return;
+    const table = this.viewTable();
+    const { m_gstate } = table.logicTable();
+    if (m_gstate === Pref.GAME_STAT_PULLING) table.m_talon.discard(context);
+    else if (m_gstate === Pref.GAME_STAT_PLAY) table.playOwnCard(this, context.id);
+  }
+}

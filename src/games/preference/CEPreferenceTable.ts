@@ -1,0 +1,292 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import type { CTConventionData } from '../../overall/convention/CTConventionData';
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import type { CTEvent } from '../../overall/events/CTEvent';
+import { CVObject } from '../../visuals/CVObject';
+import { CECardsDeck } from '../cards/CECardsDeck';
+import type { CECardsHand } from '../cards/CECardsHand';
+import { CELight } from '../cards/CELight';
+import { cardSpot, layTrick } from '../cards/cardHands';
+import { collectTrick } from '../cards/collectTrick';
+import { dealCards, resetDeck, roundFrom } from '../cards/dealCards';
+import { CETableGame } from '../sdk/CETableGame';
+import type { CTPlaceGame } from '../sdk/CTPlaceGame';
+import type { CTTableGame } from '../sdk/CTTableGame';
+import type { CEPreferencePlace } from './CEPreferencePlace';
+import { CEPrefSheet } from './CEPrefSheet';
+import { CEPrefTalon } from './CEPrefTalon';
+import { CESelectWindow } from './CESelectWindow';
+import type { CTPreferencePlace } from './CTPreferencePlace';
+import type { CTPreferenceTable } from './CTPreferenceTable';
+import { CESelectOrder } from './elements/CESelectOrder';
+import { CTPreferenceConst as Pref } from './elements/CTPreferenceConst';
+import { CAPTIONS, QUESTIONS } from './preferenceTexts';
+
+const DECK = 32;
+/** Two cards at a time; milliseconds from one card to the next. */
+const DEAL = { count: 2, delay: 200 };
+/** Milliseconds for which a full trick lies, and those of its flight. */
+const TRICK = { pause: 400, time: 300 };
+const WHIST_ANSWERS = [Pref.GAME_ORDER_VIST, Pref.GAME_ORDER_HALF_VIST, Pref.GAME_ORDER_PASS];
+
+/** A card that has flown at the player's press and that the server has not reported yet. */
+interface TFlown {
+  readonly seat: CEPreferencePlace;
+  readonly card: number;
+  /** The hand before. */
+  readonly cards: readonly number[];
+}
+
+/** A preference table on the screen: deck, talon, caption, score sheet, and the controls of the own offer. */
+export class CEPreferenceTable extends CETableGame {
+  m_hand_widow!: CECardsHand;
+  m_talon!: CEPrefTalon;
+  m_sheet!: CEPrefSheet;
+  private m_deck!: CECardsDeck;
+  private m_light: CELight | null = null;
+  private m_select_order!: CESelectOrder;
+  private m_select_win!: CESelectWindow;
+  /** Holds the grid of bids while it is shown. */
+  private m_table_base_svg: Element | null = null;
+  private m_text_st: Element | null = null;
+  private m_game_text: Element | null = null;
+  private m_flown: TFlown | null = null;
+  readonly getText = (key: string): string => this.m_base.getLanguageStr(key);
+
+  override init(
+    table: CTTableGame,
+    sketch: Element,
+    places: readonly CTPlaceGame[],
+    convention: CTConventionData,
+    update = true,
+  ): void {
+    super.init(table, sketch, places, convention, false);
+    this.m_sheet = new CEPrefSheet(this);
+    this.m_table_base_svg = this.getResInTable('vmcl_game_preference_table_svg');
+    this.m_deck = new CECardsDeck(this.getResInTable('eo_deck'));
+    this.m_light = new CELight(this.getResInTable('eo_light'));
+    this.m_hand_widow = cardSpot(this.getResInTable('eo_widow'));
+    this.m_talon = new CEPrefTalon(this, this.m_hand_widow);
+    this.m_text_st = this.getResInTable('eo_text_state');
+    this.m_game_text = this.getResInTable('eo_text_name');
+    this.createControls();
+    this.clearGame();
+    if (update) this.updateLanguage();
+  }
+
+  private createControls(): void {
+    const grid = this.getResInTable<Element>('eo_select_order');
+    if (CTBaseConst.isMobilDevice()) grid?.setAttribute('transform', 'matrix( 1.75, 0, 0, 1.75, 0, 143)');
+    this.m_select_order = new CESelectOrder(grid);
+    this.m_select_win = new CESelectWindow(this.getResInTable('eo_select_win'));
+    this.listenTo(this.m_select_order, CElementsConst.EVENT_OK, this.onClickOrder);
+    this.listenTo(this.m_select_win, CElementsConst.EVENT_OK, this.onClickSelect);
+  }
+
+  override onDestroy(): void {
+    const { m_sheet, m_deck, m_light, m_talon, m_hand_widow, m_select_order, m_select_win } = this;
+    for (const part of [m_sheet, m_deck, m_light, m_talon, m_hand_widow, m_select_order, m_select_win]) part?.destroy();
+    super.onDestroy();
+  }
+
+  logicTable(): CTPreferenceTable {
+    return this.m_table as CTPreferenceTable;
+  }
+
+  viewPlace(pos: number): CEPreferencePlace {
+    return this.viewPlaces()[pos];
+  }
+
+  private viewPlaces(): CEPreferencePlace[] {
+    return this.m_places_v as CEPreferencePlace[];
+  }
+
+  override updateLanguage(): void {
+    super.updateLanguage();
+    const { getText } = this;
+    this.m_select_order.updateLanguage(
+      getText('GAMES_PREF_ORDER_BK'),
+      getText('GAMES_PREF_ORDER_BP'),
+      getText('GAMES_PREF_ORDER_PASS'),
+      getText('GAMES_PREF_ORDER_MISER'),
+      getText('GAMES_PREF_ORDER_MISER_BP'),
+      getText('GAMES_PREF_ORDER_BES3'),
+    );
+    this.writeQuestion();
+    this.setTextState(this.logicTable().m_gstate);
+    this.m_game_text?.replaceChildren(this.m_base.getNameGame());
+    this.m_sheet.updateLanguage(this.logicTable().m_maxbullet);
+  }
+
+  /** 0 hides the caption. */
+  setTextState(state: number): void {
+    const key = CAPTIONS[state];
+    this.m_text_st?.replaceChildren(key ? this.getText(key) : '');
+    CVObject.setVisibleD(this.m_text_st, state !== 0);
+  }
+
+  setLight(pos: number, on = true): void {
+    this.m_light?.show(pos, on);
+  }
+
+  hidesLight(): void {
+    this.m_light?.hides();
+  }
+
+  clearGame(): void {
+    this.clearRound();
+    for (const seat of this.viewPlaces()) seat.setScore();
+  }
+
+  clearRound(): void {
+    this.settle();
+    for (const seat of this.viewPlaces()) seat.clearRound();
+    resetDeck(this.m_deck, DECK);
+    this.hidesLight();
+    this.m_hand_widow.clearCards();
+    this.setTextState(0);
+  }
+
+  /** Nothing of what was goes on moving or waits for an answer. */
+  private settle(): void {
+    this.stopAnimQueue();
+    this.closeControls();
+    this.m_flown = null;
+  }
+
+  // ---------- what moves ----------
+
+  /** Shows the deal as it stands. */
+  animReplace(): void {
+    const table = this.logicTable();
+    const seats = table.logicPlaces();
+    this.settle();
+    for (const seat of this.viewPlaces()) seat.animReplace();
+    resetDeck(this.m_deck, table.m_gstate > 0 ? 0 : DECK);
+    this.m_hand_widow.setCards(table.m_gstate === Pref.GAME_STAT_PULLING ? [] : table.m_widow);
+    const spots = seats.map((seat) => seat.viewPlace().m_card_t);
+    const due = seats.find((seat) => seat.m_turnhand)?.getId() ?? 0;
+    layTrick(spots, table.isPlaying() ? table.m_cards : [], due);
+    this.setTextState(table.m_gstate);
+  }
+
+  animRoundBegin(): void {
+    this.clearRound();
+    const seats = this.viewPlaces().filter((seat) => seat.isGame());
+    for (const seat of seats) seat.animRoundBegin();
+    const first = seats.findLastIndex((seat) => seat.logicPlace().m_firsthand);
+    const hands = roundFrom(seats, first).map((seat) => ({ m_hand: seat.m_hand, m_cards: seat.logicPlace().m_cards }));
+    dealCards(this, this.m_deck, hands, DEAL);
+    dealCards(this, this.m_deck, [{ m_hand: this.m_hand_widow, m_cards: this.logicTable().m_widow }]);
+    this.setTextState(this.logicTable().m_gstate);
+  }
+
+  animOpenWidow(): void {
+    const { m_widow } = this.logicTable();
+    this.addStep(() => this.m_hand_widow.setCards(m_widow));
+  }
+
+  /** `seat` holds the card. One that the own player has flown already stays; another one goes back first. */
+  animReportedCard(seat: CEPreferencePlace | null, card: number, isOwnTurn: boolean): void {
+    if (isOwnTurn && this.m_flown?.card === card) this.m_flown = null;
+    else {
+      if (isOwnTurn) this.returnOwnCard();
+      seat?.animTurnCards(card);
+    }
+    seat?.updateAnimeHand();
+  }
+
+  animSetBank(): void {
+    const taker = this.logicTable().findPlaceBank();
+    if (!taker) return;
+    const [counter, tricks] = [taker.viewPlace().m_count_vs, taker.m_scoreround];
+    const spots = this.viewPlaces().map((seat) => seat.m_card_t);
+    collectTrick(this, spots, counter, { ...TRICK, onEnd: () => counter.setRound(tricks) });
+  }
+
+  animRoundEnd(): void {
+    this.clearRound();
+  }
+
+  animGameEnd(): void {
+    this.clearRound();
+  }
+
+  // ---------- the own turn ----------
+
+  /** An offer that comes once more, as after a refusal, begins with its card back in the hand. */
+  showTurnOffer(): void {
+    const table = this.logicTable();
+    const self = table.getSelfPlace() as CTPreferencePlace | null;
+    if (!self) return;
+    this.returnOwnCard();
+    this.setTextState(table.m_gstate);
+    self.viewPlace().addOfferStep(() => this.openControls(self, table.m_gstate));
+  }
+
+  /** Nothing can be pressed for the offer any more. */
+  closeControls(): void {
+    this.m_talon.close();
+    for (const seat of this.viewPlaces()) seat.locksHand();
+    this.m_select_order.removeParentChild();
+    CVObject.setDisplayNone(this.m_select_win.display());
+  }
+
+  playOwnCard(seat: CEPreferencePlace, card: number): void {
+    this.m_flown = { seat, card, cards: seat.m_hand.getCards() };
+    seat.animTurnCards(card);
+    this.logicTable().sendChoice(card);
+  }
+
+  private returnOwnCard(): void {
+    this.m_flown?.seat.animReturnCard(this.m_flown.card, this.m_flown.cards);
+    this.m_flown = null;
+  }
+
+  private openControls(self: CTPreferencePlace, state: number): void {
+    const choices = self.m_variant ?? [];
+    if (state === Pref.GAME_STAT_HAGGLE || state === Pref.GAME_STAT_ORDER) this.visibleOrder1(self, state);
+    else if (state === Pref.GAME_STAT_SELECT || state === Pref.GAME_STAT_OP_CL) this.visibleSelect([1, 2]);
+    else if (state === Pref.GAME_STAT_WHIST) {
+      this.visibleSelect(WHIST_ANSWERS.map((code) => (choices.includes(code) ? code : Number.NaN)));
+    } else if (state === Pref.GAME_STAT_PLAY) {
+      (self.m_other ? this.logicTable().findPlacePass() : self)?.viewPlace().unlocksHand(choices);
+    }
+  }
+
+  private visibleOrder1({ m_minorder, m_lockmin }: CTPreferencePlace, state: number): void {
+    const isBidding = state === Pref.GAME_STAT_HAGGLE;
+    this.m_select_order.setMinOrder(m_minorder, m_lockmin, isBidding, this.logicTable().m_exitnot3);
+    CVObject.appendChildLUL(this.m_table_base_svg, this.m_select_order.display());
+  }
+
+  private visibleSelect(codes: readonly number[]): void {
+    this.m_select_win.setData(...codes);
+    this.writeQuestion();
+    CVObject.setVisibleD(this.m_select_win.display(), true);
+  }
+
+  private writeQuestion(): void {
+    const [text = '', ...answers] = QUESTIONS[this.logicTable().m_gstate]?.map(this.getText) ?? [];
+    this.m_select_win.updateLanguage(text, ...answers);
+  }
+
+  private onClickOrder({ context }: CTEvent<number>): void {
+    const { m_gstate } = this.logicTable();
+    this.answer(context, m_gstate === Pref.GAME_STAT_HAGGLE || m_gstate === Pref.GAME_STAT_ORDER);
+  }
+
+  private onClickSelect({ context }: CTEvent<number>): void {
+    this.answer(context, this.logicTable().m_gstate in QUESTIONS);
+  }
+
+  private answer(code: number, fitsState: boolean): void {
+    const table = this.logicTable();
+    if (fitsState && table.getSelfPlace()?.isOfferOpen()) table.sendChoice(code);
+    else this.closeControls();
+  }
+
+  override onScoreGame(): void {
+    this.m_sheet.onClickScore();
+  }
+}

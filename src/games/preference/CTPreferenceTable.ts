@@ -1,0 +1,160 @@
+import { CTFunStat } from '../../overall/object/CTFunStat';
+import type { CTNode } from '../../overall/object/CTNode';
+import { childNode, readInt } from '../../overall/struct/requestNode';
+import { CTTableGame } from '../sdk/CTTableGame';
+import type { CEPreferenceTable } from './CEPreferenceTable';
+import type { CTPreferencePlace } from './CTPreferencePlace';
+import { CTPreferenceConst as Pref } from './elements/CTPreferenceConst';
+
+/** The cards of a hand after the first trick, by which open hands have been shown, and after the second. */
+const AFTER_FIRST_TRICK = 9;
+const AFTER_SECOND_TRICK = 8;
+
+/** What the seats of a preference table share during a deal. They write it while they read a report; the table acts after them. */
+export class CTPreferenceTable extends CTTableGame {
+  /** The trick of a whole state, in the order of play. */
+  m_cards: number[] = [];
+  /** The talon as it is shown. */
+  m_widow: number[] = [];
+  m_exitnot3 = false;
+  /** The state that the report being read has announced; 0 = none. */
+  m_newstate = 0;
+  m_maxbullet = 0;
+  m_passround = 0;
+  m_gstate = 0;
+  /** The code of the contract. */
+  m_valueorder = 0;
+  /** All have passed, and the talon names the suits of the first two tricks. */
+  m_raspass = false;
+  /** The report being read completes a trick. */
+  m_clear = false;
+  /** The talon's cards, told with the last bid. */
+  m_temp_arr: number[] = [];
+
+  viewTable(): CEPreferenceTable {
+    return this.m_table_v as CEPreferenceTable;
+  }
+
+  logicPlace(index: number): CTPreferencePlace {
+    return this.m_places[index] as CTPreferencePlace;
+  }
+
+  logicPlaces(): CTPreferencePlace[] {
+    return this.m_places as CTPreferencePlace[];
+  }
+
+  /** The declarer. */
+  findPlaceVist(): CTPreferencePlace | null {
+    return this.takenPlaces().find((seat) => seat.m_type === Pref.GAME_TYPE_PLAY_ORDER) ?? null;
+  }
+
+  findPlacePass(): CTPreferencePlace | null {
+    return this.takenPlaces().find((seat) => seat.m_type === Pref.GAME_TYPE_PLAY_PASS) ?? null;
+  }
+
+  findPlaceBank(): CTPreferencePlace | null {
+    return this.takenPlaces().find((seat) => seat.m_bank) ?? null;
+  }
+
+  isPlaying(): boolean {
+    return this.m_gstate === Pref.GAME_STAT_PLAY || this.m_gstate === Pref.GAME_STAT_MY_GAME;
+  }
+
+  /** The own seat's answer to its offer. */
+  sendChoice(set: number | string): void {
+    this.getSelfPlace()?.sendTurnMake([
+      ['gamestate', this.m_gstate],
+      ['set', set],
+    ]);
+  }
+
+  clearGame(): void {
+    for (const seat of this.logicPlaces()) seat.clearGame();
+    this.m_passround = 0;
+    this.clearRound();
+    this.viewTable().clearGame();
+  }
+
+  clearRound(): void {
+    this.m_newstate = this.m_gstate = this.m_valueorder = 0;
+    this.m_cards = [];
+    this.m_widow = [];
+    this.m_raspass = this.m_clear = false;
+  }
+
+  parsingGame(game: CTNode | null): void {
+    const board = game && childNode(game, 'board');
+    if (!board) return;
+    this.m_cards = CTFunStat.setMas(board.getAttr('cards'));
+    this.m_widow = CTFunStat.setMas(board.getAttr('widow'));
+    this.m_gstate = readInt(board, 'gamestate');
+    this.m_passround = readInt(board, 'passround');
+    this.m_valueorder = readInt(board, 'valueorder');
+  }
+
+  override parseConvention(convention: CTNode): void {
+    super.parseConvention(convention);
+    const read = (name: string): number => CTFunStat.parseIntDef(this.m_convention.m_object.get(name));
+    this.m_exitnot3 = read('exitnot3') > 0;
+    this.m_maxbullet = read('maxbullet');
+  }
+
+  override onParseGame(game: CTNode): void {
+    this.parsingGame(game);
+  }
+
+  override onCommitGame(): void {
+    this.viewTable().animReplace();
+  }
+
+  override onReceiveGameBegin(): void {
+    this.clearGame();
+  }
+
+  override onReceiveRoundBegin(data: CTNode): void {
+    this.parsingGame(childNode(data, 'game'));
+    this.viewTable().animRoundBegin();
+  }
+
+  override onTableTurnMake(): void {
+    if (this.m_newstate > 0) this.switchState();
+    if (this.m_clear) this.gatherTrick();
+    if (this.m_gstate !== Pref.GAME_STAT_PLAY) return;
+    for (const seat of this.takenPlaces())
+      if (seat.m_cards.length >= AFTER_FIRST_TRICK) seat.viewPlace().updateAnimeHand();
+  }
+
+  override onReceiveRoundEnd(): void {
+    this.clearRound();
+    this.viewTable().animRoundEnd();
+  }
+
+  /** The sheet stays until the next game begins. */
+  override onReceiveGameEnd(): void {
+    this.clearRound();
+    this.viewTable().animGameEnd();
+  }
+
+  private takenPlaces(): CTPreferencePlace[] {
+    return this.logicPlaces().filter((seat) => !seat.isFree());
+  }
+
+  private switchState(): void {
+    const state = this.m_newstate;
+    [this.m_gstate, this.m_newstate] = [state, 0];
+    const declarer = state === Pref.GAME_STAT_PULLING ? this.findPlaceVist() : null;
+    declarer?.viewPlace().animShowWidow(this.m_temp_arr, declarer.isSelfUID());
+    if (state === Pref.GAME_STAT_PLAY || state === Pref.GAME_STAT_SELECT) {
+      for (const seat of this.takenPlaces()) seat.viewPlace().animPlayBegin();
+    }
+    this.viewTable().setTextState(state);
+  }
+
+  private gatherTrick(): void {
+    this.m_clear = false;
+    this.viewTable().animSetBank();
+    if (!this.m_raspass || this.takenPlaces()[0]?.m_cards.length !== AFTER_SECOND_TRICK) return;
+    this.m_widow = [];
+    this.viewTable().animOpenWidow();
+  }
+}
