@@ -1,0 +1,52 @@
+import { afterEach, expect, test } from 'vitest';
+import { CELanguageConst } from '../../../overall/language/CELanguageConst';
+import { closeTable, press } from '../../sdk/table.fixture';
+import { openPreference, running, seat } from '../preference.fixture';
+
+afterEach(closeTable);
+
+function openGrid(offer: string, exitnot3 = 1) {
+  const table = openPreference({ ...running('gamestate=1'), convention: { exitnot3 } });
+  table.tell('tn_offer', seat(1, '6', '', offer));
+  return table;
+}
+
+const NINES = '9♠,9♣,9♦,9♥,9 NT';
+const TENS = '10♠,10♣,10♦,10♥,10 NT';
+
+test.each([
+  ['gamestate=1 min_order=15 lockmin=0', 1, `8 NT,${NINES},${TENS},Misère,Misère NW,9 NW,10 NW,Pass`],
+  ['gamestate=1 min_order=15 lockmin=1', 1, `8 NT,${NINES},${TENS},9 NW,10 NW,Pass`],
+  ['gamestate=1 min_order=17 lockmin=0', 1, `${NINES},${TENS},Misère NW,9 NW,10 NW,Pass`],
+  ['gamestate=1 min_order=23 lockmin=0', 1, `${TENS},9 NW,10 NW,Pass`],
+  ['gamestate=1 min_order=1 lockmin=2', 1, 'Misère,Misère NW,Pass'],
+  ['gamestate=3 min_order=17 lockmin=1', 1, `${NINES},${TENS},Down three`],
+  ['gamestate=3 min_order=24 lockmin=1', 0, TENS],
+])('the offer "%s" with exitnot3 %i opens %s', (offer, exitnot3, want) => {
+  expect(openGrid(offer, exitnot3).offered().join()).toBe(want);
+});
+
+test.each([
+  [1, '7♣', '1 7 1'],
+  [1, 'Misère NW', '1 22 1'],
+  [1, 'Pass', '1 100 1'],
+  [3, 'Down three', '3 200 1'],
+])('in state %i "%s" sends %s once, also after two offers', (state, name, want) => {
+  const table = openGrid(`gamestate=${state} min_order=1`);
+  table.tell('tn_offer', seat(1, '6', '', `gamestate=${state} min_order=1`));
+  table.press(name);
+  expect([table.sent(), table.offered()]).toEqual([[want], []]);
+});
+
+test('a closed bid takes no press', () => {
+  const table = openGrid('gamestate=3 min_order=6 lockmin=1', 0);
+  for (const closed of ['5', '23', 'p_1', 'p_3']) press(`.eo_oder_${closed}`);
+  expect([table.sent(), table.offered().length]).toEqual([[], 20]);
+});
+
+test('another language changes the words and not what is open', () => {
+  const table = openGrid('gamestate=1 min_order=28 lockmin=1');
+  CELanguageConst.setCurLanguage('ru');
+  table.game.updateLanguage();
+  expect(table.offered()).toEqual(['10 БК', '10 БП', 'Пас']);
+});
