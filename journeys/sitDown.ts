@@ -10,13 +10,13 @@ export async function bringAnna(options: TestOptions, browser?: BrowserContextOp
   return [await Visitor.come(club, browser), club];
 }
 
-/** Anna opens a table, a robot comes to play with her, and the cards are dealt. */
-export async function sitDown(anna: Visitor, club: TestClub, position = ''): Promise<void> {
+/** Anna opens a table, robots come to play with her, and the cards are dealt. */
+export async function sitDown(anna: Visitor, club: TestClub, position = '', robots = 1): Promise<void> {
   await anna.press('.eo_b_create');
   await anna.press(OK);
   await anna.sees('.eo_game_exit');
   if (position) await club.run('position', 'anna', position);
-  await club.run('robot', 'anna');
+  await club.run('robot', 'anna', String(robots));
   await anna.press(OK);
   await anna.press('.eo_game_continue');
 }

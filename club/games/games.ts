@@ -15,7 +15,7 @@ export const games = await loadGames({
   // 101
   stoodno: shelve.finished(import('./stoodno/wire')),
   // Preference
-  preference: shelve.begun(import('./preference/wire')),
+  preference: shelve.finished(import('./preference/wire')),
   // Thousand
   thousand: null,
   // Poker
