@@ -1,4 +1,4 @@
-import { type Card, packFrom, rankOf, suitOf } from '../cards';
+import { type Card, packFrom, rankOf, suitOf, without } from '../cards';
 import { takerOf } from '../tricks';
 import { bestOf, bestTrump, dangerOf, expectedTricks } from './handWorth';
 import { contracts, HALF_WHIST, isMisere, levelOf, MISERE, type Order, PASS, trumpOf, WHIST } from './orders';
@@ -56,7 +56,7 @@ function chooseDiscard(deal: Deal): Card[] {
   const hand = handOf(deal);
   const pairs = hand.flatMap((one, index) => hand.slice(index + 1).map((two) => [one, two]));
   return bestOf(pairs, (pair) => {
-    const kept = hand.filter((card) => !pair.includes(card));
+    const kept = without(hand, pair);
     const height = kept.reduce((sum, card) => sum + rankOf(card), 0) / 1000;
     if (!isMisere(deal.order)) return worthOfHand(kept) + height;
     return -kept.reduce((sum, card) => sum + dangerOf(card, kept), height);
@@ -88,7 +88,7 @@ function wouldLead(deal: Deal, card: Card): boolean {
 /** The cards that other hands may still hold. */
 function cardsOut(deal: Deal): Card[] {
   const known = [...deal.played, ...handOf(deal), ...(deal.turn === deal.declarer ? deal.talon : [])];
-  return PACK.filter((card) => !known.includes(card));
+  return without(PACK, known);
 }
 
 function takeTrick(deal: Deal): Card {

@@ -1,4 +1,4 @@
-import { type Card, suitOf } from '../cards';
+import { type Card, suitOf, without } from '../cards';
 import { cardsToFollow, plainOrder, type Ranking, takerOf } from '../tricks';
 import {
   allBids,
@@ -228,7 +228,7 @@ const whistersOf = ({ declarer, answers }: Deal): number[] =>
 const highestOf = (bids: readonly Order[]): Order => Math.max(0, ...bids.filter((one) => one !== PASS));
 
 function handsWithout({ hands }: Deal, cards: readonly Card[]): Card[][] {
-  return hands.map((hand) => hand.filter((card) => !cards.includes(card)));
+  return hands.map((hand) => without(hand, cards));
 }
 
 function put<T>(list: readonly T[], seat: number, value: T): T[] {

@@ -1,5 +1,6 @@
 import type { Offer } from '../../tables/Game';
 import { el, type XmlNode } from '../../wire/XmlNode';
+import { showCards } from '../cards';
 import { isMisere, WHIST } from './orders';
 import {
   askedOf,
@@ -99,10 +100,5 @@ function kindOfPlay(deal: Deal): number {
 }
 
 export function writeHand(deal: Deal, seat: number, viewer: number): XmlNode {
-  const isSeen = seat === viewer || isShown(deal, seat);
-  return el('cards', {
-    onhands: handOf(deal, seat)
-      .map((card) => (isSeen ? card : 0))
-      .join(),
-  });
+  return el('cards', { onhands: showCards(handOf(deal, seat), seat === viewer || isShown(deal, seat)) });
 }

@@ -35,11 +35,12 @@ function isShown(part: Element | null): boolean {
 
 export const findShown = (selector: string): Element[] => [...document.querySelectorAll(selector)].filter(isShown);
 
-const controls = () => findShown(':is(.eo_hand_0, .eo_select_win) [role=button], .vmcl_acts button:enabled');
-const nameOf = (control: Element): string => control.getAttribute('aria-label') ?? control.textContent ?? '';
+const CONTROLS = ':is(.eo_hand_0, .eo_select_win) [role=button], .vmcl_acts button:enabled';
+const nameOf = (control: Element): string => (control.getAttribute('aria-label') ?? control.textContent ?? '').trim();
 
 /** Cards arrive when `land` is called. On a phone the first tap chooses a card. */
-export function openCardGame(options: TTestTable, phone = false) {
+export function openCardGame(options: TTestTable, phone = false, selector = CONTROLS) {
+  const controls = () => findShown(selector);
   const opened = openTable(options);
   CTBaseConst.MOBILE = phone;
   CTBaseConst.setSettingsGameOneClick(false);

@@ -4,9 +4,10 @@ import { CTObject } from '../../overall/object/CTObject';
 import type { ICardEvent } from '../cards/CECardContent';
 import type { CECardsHand } from '../cards/CECardsHand';
 import { CTCard } from '../cards/CTCard';
-import { cardFlight, flyTogether, moveCards, turnOver } from '../cards/cardFlights';
+import { cardFlight, flyTogether, moveCards, showing, turnOver } from '../cards/cardFlights';
 import { CTAnimationCard } from '../sdk/anim/CTAnimationCard';
 import type { CTAnimElementCard } from '../sdk/anim/CTAnimElementCard';
+import type { IFlightTarget } from '../sdk/anim/IFlight';
 import type { CEPreferencePlace } from './CEPreferencePlace';
 import type { CEPreferenceTable } from './CEPreferenceTable';
 
@@ -65,7 +66,7 @@ export class CEPrefTalon extends CTObject {
       this.m_temp_v = id;
       table.addAnimAtOnce(this.newFlight(seat.m_hand, this.m_widow, id, () => this.m_widow.unlocks()));
     } else {
-      table.addAnimQueue(this.newFlight(seat.m_hand, this.m_widow, id));
+      table.addAnimQueue(this.newFlight(seat.m_hand, showing(this.m_widow, [first, id]), id));
       table.logicTable().sendChoice(`${first},${id}`);
     }
   }
@@ -85,7 +86,7 @@ export class CEPrefTalon extends CTObject {
     flyTogether(this.m_table_v, build, () => this.m_widow.setCards(CLOSED));
   }
 
-  private newFlight(from: CECardsHand, to: CECardsHand, card: number, onEnd?: () => void): CTAnimationCard {
+  private newFlight(from: CECardsHand, to: IFlightTarget, card: number, onEnd?: () => void): CTAnimationCard {
     const onLanded = (): void => {
       if (this.m_seat) onEnd?.();
     };

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import { closeTable } from '../sdk/table.fixture';
-import { click, openPreference, running, seat } from './preference.fixture';
+import { openPreference, running, seat } from './preference.fixture';
 
 afterEach(closeTable);
 
@@ -40,8 +40,10 @@ test.each([
   [2, []],
 ])('while the first discard flies, a click with count %i sends %j', (detail, want) => {
   const table = openTalon();
-  click(document.querySelector('[aria-label="7♠"]'));
-  click(document.querySelector('[aria-label="8♠"]'), detail);
+  const click = (name: string, count: number) =>
+    document.querySelector(`[aria-label="${name}"]`)?.dispatchEvent(new MouseEvent('mousedown', { detail: count }));
+  click('7♠', 1);
+  click('8♠', detail);
   table.land();
   expect([table.sent(), table.offered().length]).toEqual([want, want.length > 0 ? 0 : 5]);
 });

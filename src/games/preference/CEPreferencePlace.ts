@@ -1,13 +1,11 @@
-import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
 import { CECardChoice } from '../cards/CECardChoice';
 import type { ICardEvent } from '../cards/CECardContent';
-import { CECardsHand } from '../cards/CECardsHand';
-import { CESeatScore } from '../cards/CESeatScore';
+import { CECardPlace } from '../cards/CECardPlace';
+import type { CECardsHand } from '../cards/CECardsHand';
 import { playCard, returnCard, showing } from '../cards/cardFlights';
-import { cardSpot, sortedHand } from '../cards/cardHands';
-import { CEPlaceGame } from '../sdk/CEPlaceGame';
+import { cardSpot } from '../cards/cardHands';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
 import type { CEPreferenceTable } from './CEPreferenceTable';
 import { CEPrefSay } from './CEPrefSay';
@@ -20,12 +18,9 @@ import { standingOrder } from './standingOrder';
 const FLIGHT = 200;
 
 /** A seat of a preference table on the screen. In open play the own player picks cards from the partner's hand too. */
-export class CEPreferencePlace extends CEPlaceGame {
-  m_hand!: CECardsHand;
+export class CEPreferencePlace extends CECardPlace {
   /** The seat's card in the trick. */
   m_card_t!: CECardsHand;
-  m_count_vs!: CESeatScore;
-  private m_choice!: CECardChoice;
   private m_say!: CEPrefSay;
   /** The mark of the first hand, and the contour of the hand whose card is due. */
   private m_text_info: Element | null = null;
@@ -35,20 +30,17 @@ export class CEPreferencePlace extends CEPlaceGame {
     super.init(place);
     this.m_avatar?.deleteTurnTime();
     const find = (name: string) => this.m_table_v.getResInTable<Element>(`${name}_${this.m_pos}`);
-    const hand = find('eo_hand');
-    this.m_hand = sortedHand(hand, CECardsHand.VECTOR_SORT_RANG_BASE, 1);
-    this.m_choice = new CECardChoice(this, this.m_hand, hand?.getAttribute('transform_mob') ?? '');
+    this.m_hand.setGroup(1);
+    this.m_choice = new CECardChoice(this, this.m_hand, this.m_hand.display()?.getAttribute('transform_mob') ?? '');
     this.m_card_t = cardSpot(find('eo_card_h'));
-    this.m_count_vs = new CESeatScore(this);
     this.m_say = new CEPrefSay(find('eo_order_set'), find('eo_text_order_txt'), this.viewTable().getText);
     this.m_text_info = find('eo_text_info');
     this.m_objpos = find('eo_contur_pos');
     for (const mark of [this.m_text_info, this.m_objpos]) CVObject.setDisplayNone(mark);
-    this.listenTo(this.m_hand, CElementsConst.EVENT_OK, this.onClickHand);
   }
 
   override onDestroy(): void {
-    for (const part of [this.m_hand, this.m_card_t, this.m_count_vs, this.m_say]) part.destroy();
+    for (const part of [this.m_card_t, this.m_say]) part.destroy();
     super.onDestroy();
   }
 
@@ -60,29 +52,14 @@ export class CEPreferencePlace extends CEPlaceGame {
     return this.m_table_v as CEPreferenceTable;
   }
 
-  override updatePlace(): void {
-    super.updatePlace();
-    if (this.isGame()) return;
-    this.stopTimer();
-    this.clearRound();
-  }
-
   override updateLanguage(): void {
     super.updateLanguage();
     this.m_say.show();
   }
 
-  override onStartTurn(): void {
-    this.viewTable().setLight(this.m_pos, true);
-  }
-
-  override onStopTurn(): void {
-    this.viewTable().setLight(this.m_pos, false);
-  }
-
   /** The tricks and the mark of the first hand stay as the seat knows them. */
-  clearRound(): void {
-    this.m_hand.clearCards();
+  override clearRound(): void {
+    super.clearRound();
     this.m_card_t.clearCards();
     this.setContur(false);
     this.setVisibleOrder(0);
@@ -109,7 +86,7 @@ export class CEPreferencePlace extends CEPlaceGame {
   }
 
   updateScoreRound(): void {
-    this.m_count_vs.setRound(this.logicPlace().m_scoreround);
+    this.m_score.setRound(this.logicPlace().m_scoreround);
   }
 
   setScore(score = this.logicPlace().m_score): void {
@@ -124,8 +101,7 @@ export class CEPreferencePlace extends CEPlaceGame {
 
   /** Behind all that moves, the hand shows the cards that the seat holds now. */
   updateAnimeHand(): void {
-    const { m_cards } = this.logicPlace();
-    this.m_table_v.addStep(() => this.m_hand.setCards(m_cards));
+    this.animSetHand(this.logicPlace().m_cards);
   }
 
   /** Shows the seat as it stands. */
@@ -185,15 +161,11 @@ export class CEPreferencePlace extends CEPlaceGame {
     this.m_choice.open(ids);
   }
 
-  locksHand(): void {
-    this.m_choice.close();
-  }
-
   override onCloseOffer(): void {
     this.viewTable().closeControls();
   }
 
-  private onClickHand({ context }: CTEvent<ICardEvent>): void {
+  protected onClickHand({ context }: CTEvent<ICardEvent>): void {
     if (!this.m_choice.press(context.id)) return;
     const table = this.viewTable();
     const { m_gstate } = table.logicTable();

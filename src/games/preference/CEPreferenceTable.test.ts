@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
+import { backs } from '../cards/cardGame.fixture';
 import { closeTable, press } from '../sdk/table.fixture';
-import { backs, board, openPreference, running, seat, type TSeat } from './preference.fixture';
+import { board, openPreference, running, seat, type TSeat } from './preference.fixture';
 
 afterEach(closeTable);
 

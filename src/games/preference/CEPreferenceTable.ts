@@ -1,17 +1,12 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
-import type { CTConventionData } from '../../overall/convention/CTConventionData';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
-import { CECardsDeck } from '../cards/CECardsDeck';
 import type { CECardsHand } from '../cards/CECardsHand';
-import { CELight } from '../cards/CELight';
+import { CECardTable } from '../cards/CECardTable';
 import { cardSpot, layTrick } from '../cards/cardHands';
 import { collectTrick } from '../cards/collectTrick';
 import { dealCards, resetDeck, roundFrom } from '../cards/dealCards';
-import { CETableGame } from '../sdk/CETableGame';
-import type { CTPlaceGame } from '../sdk/CTPlaceGame';
-import type { CTTableGame } from '../sdk/CTTableGame';
 import type { CEPreferencePlace } from './CEPreferencePlace';
 import { CEPrefSheet } from './CEPrefSheet';
 import { CEPrefTalon } from './CEPrefTalon';
@@ -38,12 +33,10 @@ interface TFlown {
 }
 
 /** A preference table on the screen: deck, talon, caption, score sheet, and the controls of the own offer. */
-export class CEPreferenceTable extends CETableGame {
+export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
   m_hand_widow!: CECardsHand;
   m_talon!: CEPrefTalon;
   m_sheet!: CEPrefSheet;
-  private m_deck!: CECardsDeck;
-  private m_light: CELight | null = null;
   private m_select_order!: CESelectOrder;
   private m_select_win!: CESelectWindow;
   /** Holds the grid of bids while it is shown. */
@@ -53,25 +46,19 @@ export class CEPreferenceTable extends CETableGame {
   private m_flown: TFlown | null = null;
   readonly getText = (key: string): string => this.m_base.getLanguageStr(key);
 
-  override init(
-    table: CTTableGame,
-    sketch: Element,
-    places: readonly CTPlaceGame[],
-    convention: CTConventionData,
-    update = true,
-  ): void {
-    super.init(table, sketch, places, convention, false);
+  override getNameView(): string {
+    return 'vm_cl_lib_game_table';
+  }
+
+  protected createParts(): void {
     this.m_sheet = new CEPrefSheet(this);
     this.m_table_base_svg = this.getResInTable('vmcl_game_preference_table_svg');
-    this.m_deck = new CECardsDeck(this.getResInTable('eo_deck'));
-    this.m_light = new CELight(this.getResInTable('eo_light'));
     this.m_hand_widow = cardSpot(this.getResInTable('eo_widow'));
     this.m_talon = new CEPrefTalon(this, this.m_hand_widow);
     this.m_text_st = this.getResInTable('eo_text_state');
     this.m_game_text = this.getResInTable('eo_text_name');
     this.createControls();
     this.clearGame();
-    if (update) this.updateLanguage();
   }
 
   private createControls(): void {
@@ -84,17 +71,13 @@ export class CEPreferenceTable extends CETableGame {
   }
 
   override onDestroy(): void {
-    const { m_sheet, m_deck, m_light, m_talon, m_hand_widow, m_select_order, m_select_win } = this;
-    for (const part of [m_sheet, m_deck, m_light, m_talon, m_hand_widow, m_select_order, m_select_win]) part?.destroy();
+    const { m_sheet, m_talon, m_hand_widow, m_select_order, m_select_win } = this;
+    for (const part of [m_sheet, m_talon, m_hand_widow, m_select_order, m_select_win]) part?.destroy();
     super.onDestroy();
   }
 
   logicTable(): CTPreferenceTable {
     return this.m_table as CTPreferenceTable;
-  }
-
-  viewPlace(pos: number): CEPreferencePlace {
-    return this.viewPlaces()[pos];
   }
 
   private viewPlaces(): CEPreferencePlace[] {
@@ -125,24 +108,15 @@ export class CEPreferenceTable extends CETableGame {
     CVObject.setVisibleD(this.m_text_st, state !== 0);
   }
 
-  setLight(pos: number, on = true): void {
-    this.m_light?.show(pos, on);
-  }
-
-  hidesLight(): void {
-    this.m_light?.hides();
-  }
-
   clearGame(): void {
     this.clearRound();
     for (const seat of this.viewPlaces()) seat.setScore();
   }
 
-  clearRound(): void {
+  override clearRound(): void {
     this.settle();
-    for (const seat of this.viewPlaces()) seat.clearRound();
+    super.clearRound();
     resetDeck(this.m_deck, DECK);
-    this.hidesLight();
     this.m_hand_widow.clearCards();
     this.setTextState(0);
   }
@@ -172,7 +146,7 @@ export class CEPreferenceTable extends CETableGame {
 
   animRoundBegin(): void {
     this.clearRound();
-    const seats = this.viewPlaces().filter((seat) => seat.isGame());
+    const seats = this.joinedPlaces(0);
     for (const seat of seats) seat.animRoundBegin();
     const first = seats.findLastIndex((seat) => seat.logicPlace().m_firsthand);
     const hands = roundFrom(seats, first).map((seat) => ({ m_hand: seat.m_hand, m_cards: seat.logicPlace().m_cards }));
@@ -199,7 +173,7 @@ export class CEPreferenceTable extends CETableGame {
   animSetBank(): void {
     const taker = this.logicTable().findPlaceBank();
     if (!taker) return;
-    const [counter, tricks] = [taker.viewPlace().m_count_vs, taker.m_scoreround];
+    const [counter, tricks] = [taker.viewPlace().m_score, taker.m_scoreround];
     const spots = this.viewPlaces().map((seat) => seat.m_card_t);
     collectTrick(this, spots, counter, { ...TRICK, onEnd: () => counter.setRound(tricks) });
   }

@@ -1,6 +1,6 @@
-import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
+import { readCards } from '../cards/readCards';
 import { CTPlaceGame } from '../sdk/CTPlaceGame';
 import type { CEPreferencePlace } from './CEPreferencePlace';
 import type { CTPreferenceTable } from './CTPreferenceTable';
@@ -14,8 +14,6 @@ const ROLES = new Map([
 
 /** The attributes of the sheet; each has a field of its name. */
 const SHEET = ['score', 'bullet', 'mount', 'vistleft', 'vistright'] as const;
-
-const readList = (node: CTNode | null, name: string): number[] => CTFunStat.setMas(node?.getAttr(name));
 
 /** A seat of a preference table: its hand, its role in the deal, its part of the sheet, and what the own offer allows. */
 export class CTPreferencePlace extends CTPlaceGame {
@@ -82,7 +80,8 @@ export class CTPreferencePlace extends CTPlaceGame {
   parseGame(place: CTNode): void {
     const game = childNode(place, 'game');
     if (!game) return;
-    this.m_cards = readList(childNode(place, 'cards'), 'onhands');
+    const cards = childNode(place, 'cards');
+    this.m_cards = cards ? readCards(cards, 'onhands') : [];
     for (const name of ['turn', 'turnhand', 'bank', 'firsthand'] as const) this[`m_${name}`] = readInt(game, name) > 0;
     for (const name of ['oldanswer', 'typeplay', 'scoreround', ...SHEET] as const)
       this[`m_${name}`] = readInt(game, name);
@@ -107,7 +106,7 @@ export class CTPreferencePlace extends CTPlaceGame {
     const table = this.logicTable();
     if (table.m_gstate === Pref.GAME_STAT_PLAY && turn.isAttr('widow')) {
       table.m_raspass = true;
-      table.m_widow = readList(turn, 'widow');
+      table.m_widow = readCards(turn, 'widow');
       table.viewTable().animOpenWidow();
     }
     if (!this.isSelfUID()) return true;
@@ -150,11 +149,11 @@ export class CTPreferencePlace extends CTPlaceGame {
       this.m_minorder = readInt(turn, 'min_order');
       this.m_lockmin = readInt(turn, 'lockmin');
     } else if (state === Pref.GAME_STAT_WHIST) {
-      this.m_variant = readList(turn, 'variant');
+      this.m_variant = readCards(turn, 'variant');
     } else if (state === Pref.GAME_STAT_PLAY) {
-      this.m_variant = readList(turn, 'set');
+      this.m_variant = readCards(turn, 'set');
       this.m_other = readInt(turn, 'other') > 0;
-      this.m_buttons = readList(turn, 'button');
+      this.m_buttons = readCards(turn, 'button');
     }
   }
 
@@ -175,7 +174,7 @@ export class CTPreferencePlace extends CTPlaceGame {
     this.m_curorder = order;
     this.showOrder(order);
     if (!turn.isAttr('newstate')) return;
-    this.logicTable().m_temp_arr = readList(turn, 'widow');
+    this.logicTable().m_temp_arr = readCards(turn, 'widow');
     this.logicTable().m_valueorder = readInt(turn, 'vorder');
   }
 

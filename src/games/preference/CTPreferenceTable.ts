@@ -1,6 +1,7 @@
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
+import { readCards } from '../cards/readCards';
 import { CTTableGame } from '../sdk/CTTableGame';
 import type { CEPreferenceTable } from './CEPreferenceTable';
 import type { CTPreferencePlace } from './CTPreferencePlace';
@@ -85,8 +86,8 @@ export class CTPreferenceTable extends CTTableGame {
   parsingGame(game: CTNode | null): void {
     const board = game && childNode(game, 'board');
     if (!board) return;
-    this.m_cards = CTFunStat.setMas(board.getAttr('cards'));
-    this.m_widow = CTFunStat.setMas(board.getAttr('widow'));
+    this.m_cards = readCards(board, 'cards');
+    this.m_widow = readCards(board, 'widow');
     this.m_gstate = readInt(board, 'gamestate');
     this.m_passround = readInt(board, 'passround');
     this.m_valueorder = readInt(board, 'valueorder');

@@ -1,5 +1,5 @@
-import { CTBaseConst } from '../../base/CTBaseConst';
-import { loadGame, openTable, type TTestTable, user } from '../sdk/table.fixture';
+import { findShown, openCardGame } from '../cards/cardGame.fixture';
+import { loadGame, type TTestTable, user } from '../sdk/table.fixture';
 import type { CEPreferenceTable } from './CEPreferenceTable';
 import { CVPreferenceGame } from './CVPreferenceGame';
 
@@ -7,8 +7,6 @@ const files = await loadGame('preference');
 
 /** The hand, then attributes of the `game` and `turn` nodes. */
 export type TSeat = readonly [hand: string, game?: string, turn?: string];
-
-export const backs = (count: number): string => Array(count).fill(0).join();
 
 /** "a=1 b=2,3" as attributes. */
 const quote = (text: string): string => text.replace(/=(\S*)/g, '="$1"');
@@ -28,36 +26,20 @@ export function running(attributes: string, ...seats: TSeat[]): TTestTable {
   return { state: 'run', gameNodes: board(attributes), seatNodes: nodes };
 }
 
-function isShown(part: Element | null): boolean {
-  return !part || (getComputedStyle(part).display !== 'none' && isShown(part.parentElement));
-}
-
-const shown = (selector: string): Element[] => [...document.querySelectorAll(selector)].filter(isShown);
-const controls = () => shown(':is([class^=eo_hand], .eo_widow, .eo_select_order) [role=button], .eo_select_win button');
-const nameOf = (control: Element): string => (control.getAttribute('aria-label') ?? control.textContent ?? '').trim();
-
-/** `detail` counts the clicks of a double click. */
-export function click(control: Element | null, detail = 1): void {
-  for (const type of ['mousedown', 'click']) control?.dispatchEvent(new MouseEvent(type, { bubbles: true, detail }));
-}
+const CONTROLS = ':is([class^=eo_hand], .eo_widow, .eo_select_order) [role=button], .eo_select_win button';
 
 function readSay(pos: number): string {
-  const suit = shown(`.eo_order_set_${pos} .eo_order > g`)[0]?.getAttribute('class')?.slice(3) ?? '';
-  return `${shown(`.eo_order_set_${pos} .eo_text, .eo_text_order_txt_${pos}`)[0]?.textContent ?? ''} ${suit}`.trim();
+  const suit = findShown(`.eo_order_set_${pos} .eo_order > g`)[0]?.getAttribute('class')?.slice(3) ?? '';
+  return `${findShown(`.eo_order_set_${pos} .eo_text, .eo_text_order_txt_${pos}`)[0]?.textContent ?? ''} ${suit}`.trim();
 }
 
 /** Lists are by position on the screen. On a phone the first tap chooses a card. */
 export function openPreference(options: TTestTable = {}, phone = false) {
   const table = { places: 3, seats: { 1: 1, 2: 2, 3: 3 }, convention: { maxbullet: 10, exitnot3: 1 } };
-  const opened = openTable({ game: new CVPreferenceGame(), ...files(), ...table, ...options });
-  CTBaseConst.MOBILE = phone;
-  CTBaseConst.setSettingsGameOneClick(false);
+  const opened = openCardGame({ game: new CVPreferenceGame(), ...files(), ...table, ...options }, phone, CONTROLS);
   const view = opened.view as CEPreferenceTable;
   const each = (read: (pos: number) => unknown): string => [0, 1, 2].map(read).join(' | ');
-  const land = (): void => {
-    view.stopAnimAtOnce();
-    view.stopAnimQueue();
-  };
+  const land = (): void => view.stopAnimations();
   return {
     ...opened,
     view,
@@ -73,7 +55,7 @@ export function openPreference(options: TTestTable = {}, phone = false) {
     says: (): string => each(readSay),
     tricks: (): string => each((pos) => opened.text(`eo_vsatka_list_${pos}`)),
     /** The position whose hand has the contour. */
-    due: (): number => [0, 1, 2].findIndex((pos) => shown(`.eo_contur_pos_${pos}`).length > 0),
+    due: (): number => [0, 1, 2].findIndex((pos) => findShown(`.eo_contur_pos_${pos}`).length > 0),
     /** Bullet, mount, whists left and right, and the score of each seat; the sheet must be open. */
     sheet: (): string =>
       each((pos) =>
@@ -87,13 +69,10 @@ export function openPreference(options: TTestTable = {}, phone = false) {
             ?.join(' ')
             .replaceAll('"', '') ?? '',
       ),
-    /** All that the player can press in the game. */
-    offered: (): string[] => controls().map(nameOf),
+    /** Each card lands before the next press. */
     press: (...names: string[]): void => {
       for (const name of names) {
-        const control = controls().find((one) => nameOf(one) === name);
-        if (!control) throw new Error(`Nothing to press: ${name}`);
-        click(control);
+        opened.press(name);
         land();
       }
     },
