@@ -101,7 +101,8 @@ export class ClubServer {
   private reply(response: ServerResponse, text: string | null): void {
     if (text === null) return; // the client's own time limit ends the wait
     response.setHeader('cache-control', 'no-store');
-    response.setHeader('content-type', text.startsWith('<') ? 'text/xml; charset=utf-8' : 'text/plain; charset=utf-8');
+    const markup = text.startsWith('<!doctype html') ? 'html' : 'xml';
+    response.setHeader('content-type', `text/${text.startsWith('<') ? markup : 'plain'}; charset=utf-8`);
     response.end(text);
   }
 

@@ -10,7 +10,10 @@ export class Refusal extends Error {
 
 /** Codes that the client tells the player in words of their own. */
 export const codes = {
+  giftTooDear: 1,
   badForm: 7,
+  giverMuted: 15,
+  giverUnwanted: 16,
   wrongLogin: 1002,
   blocked: 1003,
   staleForm: 2001,

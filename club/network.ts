@@ -9,6 +9,8 @@ const SETTINGS: Record<string, string> = {
   EMAIL_SEND_OFFER_MES: 'ideas@velmora.example',
   EMAIL_SEND_ERROR_MES: 'support@velmora.example',
   URL_SCRIPT_SENDMAIL: '/tools/sendemail',
+  SYSTEMS_PAY_CASH: 'pay_sys_rbk_cards,pay_sys_rbk,pay_sys_yandex_cards,pay_sys_yandex,',
+  RBK_ESHOP_ID: 'practice',
   URL_SCRIPT_CODE: '/tools/code',
   URL_PATH_CODE: '/tools/codes',
   URL_SCRIPT_REGISTRATION: '/tools/register',
@@ -24,7 +26,8 @@ const SETTINGS: Record<string, string> = {
 export function writeNetwork(hostHeader: string): string {
   const { hostname, port, host } = new URL(`http://${hostHeader}`);
   const proxy = el('proxy', { host: hostname, port: port || 80, http: `http://${host}/net` });
-  const urls = Object.entries({ ...SETTINGS, URL_WEBSITE_GAME: `http://${host}/` }).map(([id, value]) =>
+  const payments = { URL_PAY_FOR_RBK: `http://${host}/pay/rbk`, URL_PAY_FOR_YANDEX: `http://${host}/pay/yandex` };
+  const urls = Object.entries({ ...SETTINGS, ...payments, URL_WEBSITE_GAME: `http://${host}/` }).map(([id, value]) =>
     el('url', { id, value }),
   );
   return el('net', {}, el('proxies', {}, proxy), el('urls', {}, ...urls)).toString();

@@ -33,6 +33,13 @@ export const memberCommands: Command[] = [
       changeStatus(findMember(club, who), readChoice(status, ['ordinary', 'club', 'vip', 'blocked'])),
   },
   {
+    usage: 'limit WHO [on|off]',
+    run: (club, who, state = 'on') => {
+      findMember(club, who).isLimited = readChoice(state, ['on', 'off']) === 'on';
+      return 'holds from the next sign-in';
+    },
+  },
+  {
     usage: 'gift WHO THING_NUMBER [FROM] [WORDS]',
     run: (club, who, thing, from, ...words) => {
       const giver = from ? findMember(club, from) : null;

@@ -1,4 +1,5 @@
 import type { Club } from '../Club';
+import { answerOrder, refuseOrder, showOrder } from '../cash/payPage';
 import { Refusal } from '../Refusal';
 import { el } from '../wire/XmlNode';
 import { nextPicture, register, remind } from './accountForms';
@@ -16,6 +17,9 @@ const scripts: ReadonlyMap<string, Script> = new Map([
   ['/tools/sendemail', [sendMail, inWords]],
   ['/tools/sendemail.php', [sendMail, inWords]],
   ['/tools/complaint', [complain, inXml]],
+  ['/pay/rbk', [showOrder('RBK'), refuseOrder]],
+  ['/pay/yandex', [showOrder('Yandex'), refuseOrder]],
+  ['/pay/answer', [answerOrder, refuseOrder]],
   ['/tools/code', [nextPicture, inWords]],
   ['/tools/register', [register, inXml]],
   ['/tools/avatar', [takePhoto, inXml]],

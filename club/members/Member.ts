@@ -66,6 +66,8 @@ export class Member {
   readonly payments = new Map<Tariff, Payment>();
   readonly offers = new Map<Tariff, Payment>();
   isMuted = false;
+  /** Only the cash desk is open, until a payment comes in. */
+  isLimited = false;
   place: Place | null = null;
   /**
    * After a fast registration: the device that made the account, and the key by which any device signs in.

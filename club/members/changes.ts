@@ -9,6 +9,8 @@ import type { Tariff } from './Payment';
 
 /** The cup among the things: an award, never for sale. */
 const CUP = 21;
+/** Seconds. */
+const MONTH = 30 * 24 * 3600;
 
 // What happens to a member, told at once to the client that shows it.
 
@@ -25,9 +27,16 @@ export function changeRating(member: Member, game: number, rating: number): void
 }
 
 /** Gives a thing; who is away finds it at the next visit. */
-export function giveThing(club: Club, member: Member, thing: number, from: Member | null, info: string): Item {
+export function giveThing(
+  club: Club,
+  member: Member,
+  thing: number,
+  from: Member | null,
+  info: string,
+  seconds = MONTH,
+): Item {
   const since = new Date();
-  const till = new Date(since.getTime() + 30 * 24 * 3600 * 1000);
+  const till = new Date(since.getTime() + seconds * 1000);
   const item = { id: club.nextItem(), thing, from, since, till, info };
   member.items.unshift(item);
   if (member.session) {
@@ -50,19 +59,28 @@ export function giveAward(club: Club, member: Member, game: string, place: numbe
 /** A payment has come in: coins, or days of club or VIP status. */
 export function receivePayment(member: Member, tariff: Tariff, amount: number, price: number): void {
   member.payments.set(tariff, { date: new Date(), currency: 'RUB', price, amount });
+  member.isLimited = false;
   if (tariff === 'f') {
     changeCoins(member, member.coins + amount);
     member.session?.push('/bankerfun/checkdeposit', el('info', { action: 5, system: 1, limit: 1 }));
   } else {
-    member.statusDays = amount;
-    member.statusPaid = new Date();
-    changeStatus(member, tariff === 'w' ? 'club' : 'vip', tariff);
+    addStatusDays(member, tariff === 'w' ? 'club' : 'vip', amount);
+    changeStatus(member, member.status, tariff);
   }
+}
+
+/** Prolongs the status that the member has, or begins another. */
+export function addStatusDays(member: Member, status: Status, days: number): void {
+  const isLonger = member.status === status && member.statusDays > 0;
+  if (!isLonger) member.statusPaid = new Date();
+  member.statusDays = isLonger ? member.statusDays + days : days;
+  member.status = status;
 }
 
 export function changeStatus(member: Member, status: Status, tariff: Tariff | '' = ''): void {
   member.status = status;
-  member.session?.push('/lobby/status', el('status', { type: tariff, id: status, system: 1, limit: 1 }));
+  const limit = member.isLimited ? 0 : 1;
+  member.session?.push('/lobby/status', el('status', { type: tariff, id: status, system: 1, limit }));
 }
 
 /** Tells a member that somebody's payment for another player has arrived. */

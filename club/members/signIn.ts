@@ -18,7 +18,11 @@ export function author(session: Session, request: XmlNode): XmlNode[] {
   const { place } = member;
   const tickets = member.tickets.map((id) => el('bl', { id }));
   return [
-    el('user', { id: member.uid, repl: place ? 1 : 0, limit: 1 }, el('bilets', {}, ...tickets)),
+    el(
+      'user',
+      { id: member.uid, repl: place ? 1 : 0, ...(!member.isLimited && { limit: 1 }) },
+      el('bilets', {}, ...tickets),
+    ),
     place ? el('location', { ...place }) : el('location', { handle: '' }),
   ];
 }

@@ -1,4 +1,5 @@
 import { banker, bankerfun } from './banker';
+import { cash } from './cash';
 import { chat } from './chat';
 import { item } from './item';
 import { lobby } from './lobby';
@@ -17,6 +18,7 @@ export const services: ReadonlyMap<string, Service> = new Map([
   ['/bankerfun/', bankerfun],
   ['/banker/', banker],
   ['/chat/', chat],
+  ['/cash/', cash],
   ['/thing/', thing],
   ['/top/', top],
 ]);

@@ -73,7 +73,8 @@ export class CTBaseFiles extends CTBasePlatform {
     const of = (key: string) => CTBaseFiles.m_versions.get(key) ?? '';
     const page = name.includes('.html') ? of(CTBaseFiles.NAME_VERSIONS_ADD_CTGAME) : '';
     const texts = name.includes('_l.xml') ? of(CTBaseFiles.NAME_VERSIONS_ADD_L_GAME) : '';
-    return of(name) + page + texts;
+    // the versions file names its folders without a leading slash
+    return (of(name) || of(name.replace(/^\//, ''))) + page + texts;
   }
 
   /** Takes the values that the server configured from the element `urls` of "config/net.xml". */

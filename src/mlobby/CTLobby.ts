@@ -235,8 +235,8 @@ export class CTLobby extends CTLobbyConst {
     this.eventCast(CTLobby.EVENT_LOADNEWS, 0, news);
   }
 
-  initThingsXml(): void {
-    this.m_things.initXml();
+  initThingsXml(onFail?: () => void): void {
+    this.m_things.initXml(onFail);
   }
 
   /** Calls back once the server's list of things has come. */

@@ -40,7 +40,6 @@ import type { TLoginData } from './account/TLoginData';
 import type { CTLobby } from './CTLobby';
 import { CVHoverNotes } from './CVHoverNotes';
 import { CVLobbyConst } from './CVLobbyConst';
-import type { CVNavigatorWinTab } from './CVNavigatorWinTab';
 import { CVScreenLoader } from './CVScreenLoader';
 import { CVCabinets } from './cabinet/CVCabinets';
 import type { CVNavigatorChat } from './chat/CVNavigatorChat';
@@ -81,7 +80,6 @@ export class CVLobby extends CVLobbyConst {
   m_cur_navigator: TLobbyTab | null = null;
   m_navigator_game: CVNavigatorGames | null = null;
   m_navigator_chat: CVNavigatorChat | null = null;
-  m_navigator_cash: CVNavigatorWinTab | null = null;
   /** Tabs that were opened for one window each, in that order. */
   m_navigators: TLobbyTab[] = [];
   /** Tabs whose code came at their first opening, and who waits for those under way, by panel id. */

@@ -1,6 +1,7 @@
 import { CTBaseConst } from '../base/CTBaseConst';
-import type { CTDemand } from '../overall/object/CTDemand';
+import { CTDemand } from '../overall/object/CTDemand';
 import type { CVLobby } from './CVLobby';
+import { CVLobbyConst } from './CVLobbyConst';
 import type { TLobbyTab } from './TLobbyTab';
 
 /** What the module of a tab exports. The tab's root is `view.newTabDiv()`; it lives until the session ends. */
@@ -8,8 +9,11 @@ export interface TTabCode {
   createTab(view: CVLobby, pid: string): TLobbyTab | null;
 }
 
+/** The cash tab and the cash window share their code. */
+export const CASH_DESK = new CTDemand(() => import('./price/cashDesk'));
+
 /** The tabs that are not seen at start, by panel id: `[pid, new CTDemand(() => import('./news/createTab'))]`. */
-export const DEMANDED_TABS = new Map<string, CTDemand<TTabCode>>([]);
+export const DEMANDED_TABS = new Map<string, CTDemand<TTabCode>>([[CVLobbyConst.PID_TAB_CASH, CASH_DESK]]);
 
 /** Hands over a tab without showing it; one that is not made yet is fetched and made first. */
 export function needTab(view: CVLobby, pid: string, then: (tab: TLobbyTab) => void, onFail?: () => void): void {

@@ -103,7 +103,7 @@ export function newTabDiv(page: Document): HTMLElement {
 
 /** The tabs that are there for the whole session. */
 export function getTabs(view: CVLobby): TLobbyTab[] {
-  const tabs = [view.m_navigator_game, view.m_navigator_chat, view.m_navigator_cash, ...view.m_demanded_tabs];
+  const tabs = [view.m_navigator_game, view.m_navigator_chat, ...view.m_demanded_tabs];
   return [...new Set(tabs)].filter((tab) => tab !== null);
 }
 
@@ -121,7 +121,6 @@ export function destroyNavigators(view: CVLobby): void {
   view.m_cur_navigator = null;
   view.m_navigator_game = null;
   view.m_navigator_chat = null;
-  view.m_navigator_cash = null;
   for (const tab of [...windows, ...tabs.reverse()]) {
     tab.listenersClear(); // the lobby shows no other tab in place of one that goes
     tab.removeParentChild();

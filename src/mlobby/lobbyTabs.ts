@@ -37,6 +37,7 @@ const ACTIONS = new Map<string, (view: CVLobby) => void>([
       view.showSendThingsViewInfo();
     },
   ],
+  [CVNavigatorBase.PID_B_PAY_WIN, floatCash],
   [CVNavigatorBase.PID_B_HELP_ACT, (view) => view.openHelpNavigator()],
 ]);
 
@@ -45,12 +46,13 @@ export function onSetNewTab(view: CVLobby, event: CTEvent<CTPanelEventData>): vo
   const { m_pid, m_sid, m_id } = event.context;
   const action = ACTIONS.get(m_pid);
   if (action) action(view);
-  else if (m_pid !== CVNavigatorBase.PID_B_PAY_WIN) openTab(view, m_pid, m_sid, m_id);
-  else {
-    // the window floats over the tab that is shown
-    if (view.lobby().user?.isLogin) view.m_navigator_cash?.setScreen(false);
-    openTab(view, PID_TAB_CASH, m_sid, m_id);
-  }
+  else openTab(view, m_pid, m_sid, m_id);
+}
+
+/** The window of the cash tab floats over the tab that is shown; a limited account has no other tab. */
+function floatCash(view: CVLobby): void {
+  if (!view.lobby().user?.isLogin || !view.lobby().getLimit()) setActiveTab(view, PID_TAB_CASH);
+  else view.needTab(PID_TAB_CASH, (tab) => tab instanceof CVNavigatorWinTab && tab.setScreen(false));
 }
 
 /** Opens a tab as a click on its menu item would. */
@@ -102,7 +104,7 @@ function canLeaveTitle(view: CVLobby, index: number): boolean {
 /** The close control of a tab's button. */
 export function onCloseTab(view: CVLobby, event: CTEvent<string>): void {
   const pid = event.context;
-  if (pid === PID_TAB_GAMES) return;
+  if (pid === PID_TAB_GAMES || (pid === PID_TAB_CASH && !view.lobby().getLimit())) return;
   if (pid === CVLobbyConst.PID_TAB_MESS_THINGS) {
     view.m_user_tools?.closeTab(pid);
     view.clearSendThingsViewInfo();

@@ -57,6 +57,13 @@ export function showBox(view: CVLobby, box: TBox): CEDialogWinBase {
   return win;
 }
 
+/** Tells by a text key what did not come, and offers to ask for it again. */
+export function showFailure(view: CVLobby, key: string, onOk: () => void): void {
+  const { LOBBY_NAME_WINDOW_ERROR: name, LOBBY_WINDOW_CONNECT_REPIAT: ok } = CELanguageConst;
+  const cancel = CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL;
+  showBox(view, { name, text: CELanguageConst.getLanguageStr(key), ok, cancel, onOk });
+}
+
 /** A box that closes by itself when a button is pressed; it is on no layer yet. */
 export function newBox(view: CVLobby, box: TBox): CEDialogWinBase {
   const { name = CELanguageConst.LOBBY_NAME_WINDOW_MESSAGE, ok = CELanguageConst.LOBBY_WINDOW_BUTTON_OK } = box;

@@ -3,11 +3,15 @@ import type { CVObject } from '../visuals/CVObject';
 import { CVLobbyConst } from './CVLobbyConst';
 
 /** Groups of the side menu whose tabs are there, in the order in which they start. */
-export const OFFERED_PANELS: readonly string[] = [CVLobbyConst.PID_TAB_CHAT, CVLobbyConst.PID_TAB_LICENSE];
+export const OFFERED_PANELS: readonly string[] = [
+  CVLobbyConst.PID_TAB_CHAT,
+  CVLobbyConst.PID_TAB_CASH,
+  CVLobbyConst.PID_TAB_LICENSE,
+];
 
 /** Screens that the cabinet leads to; its buttons for one that is not there are hidden. */
 export const OFFERED_SCREENS = {
-  cash: false,
+  cash: true,
 
   messages: false,
 };
@@ -21,10 +25,8 @@ export function hideAbsentInCabinet(win: CVObject): void {
 }
 
 /** What has no tab or window yet is not shown at all. */
-const ABSENT_BUTTONS = [CVLobbyConst.PID_TAB_TURNIRS, CVNavigatorBase.PID_B_PAY_WIN, CVNavigatorBase.PID_B_HELP_ACT];
+const ABSENT_BUTTONS = [CVLobbyConst.PID_TAB_TURNIRS, CVNavigatorBase.PID_B_HELP_ACT];
 
 export function hideAbsent(bar: CVNavigatorBase): void {
   for (const pid of ABSENT_BUTTONS) bar.setAbsent(pid);
-  // the number of coins is shown, but there is no cash desk to open
-  bar.getHtmlObject('eo_coins')?.toggleAttribute('disabled', true);
 }

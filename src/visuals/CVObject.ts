@@ -123,6 +123,13 @@ export class CVObject extends CTObject {
     return tree.removeChildPLUL(this.m_display, child instanceof CVObject ? child.display() : child);
   }
 
+  /** A part that the view cannot do without. */
+  protected requirePart<E extends HTMLElement = HTMLElement>(name: string): E {
+    const part = this.getHtmlObject<E>(name);
+    if (!part) throw new Error(`the template lacks "${name}"`);
+    return part;
+  }
+
   /** The method bound to this view, the same callback for every call. */
   createBind<M extends Method>(method: M): Bound<M> {
     const bound = this.getBind(method) ?? (method.bind(this) as Bound<M>);

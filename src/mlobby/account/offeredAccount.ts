@@ -1,7 +1,6 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import type { CEWinAuthorization } from '../../overall/elements/account/CEWinAuthorization';
 import type { CEToolsUser } from '../../overall/elements/bars/CEToolsUser';
-import { CEWinRefundCoins } from '../../overall/elements/refund/CEWinRefundCoins';
 import { CVObject } from '../../visuals/CVObject';
 
 const CLASS_WIDE = 'vmcl_win_wide';
@@ -10,8 +9,6 @@ const CLASS_WIDE = 'vmcl_win_wide';
 const ABSENT_ITEMS = ['privatemes', 'frndlist', 'blcklist', 'socialfrnds'];
 /** The buttons of the social networks. */
 const ABSENT_SIGN_IN = ['vmcl_aut_other'];
-/** Coins and statuses to buy. */
-const ABSENT_OFFERS = ['eo_pay_coins', 'eo_pay_club', 'eo_pay_vip'];
 
 export function hideAbsentItems(tools: CEToolsUser): void {
   tools.setAbsent(ABSENT_ITEMS);
@@ -20,12 +17,6 @@ export function hideAbsentItems(tools: CEToolsUser): void {
 export function hideAbsentSignIn(win: CEWinAuthorization): void {
   // in the application the fast registration stands in their place
   hideParts(win, CTBaseConst.isPlatformAndroidApp() ? [] : ABSENT_SIGN_IN);
-}
-
-/** False when nothing is left to choose. */
-export function hideAbsentOffers(win: CEWinRefundCoins, mask: number): boolean {
-  hideParts(win, ABSENT_OFFERS);
-  return (mask & CEWinRefundCoins.BUTTON_FREE) !== 0;
 }
 
 /** What is left needs no wide window. */

@@ -1,9 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
-import type { CTEvent } from '../../overall/events/CTEvent';
-import type { CNCommandPack } from '../../overall/network/CNCommandPack';
 import { CNConst } from '../../overall/network/CNConst';
-import type { CNHandler } from '../../overall/network/CNHandler';
 import { CTNode } from '../../overall/object/CTNode';
+import { CTRequests } from '../../overall/struct/CTRequests';
 import { CTThing } from '../../overall/struct/CTThing';
 import { requestNode } from '../../overall/struct/requestNode';
 import type { CTLobby } from '../CTLobby';
@@ -15,9 +13,8 @@ type TParse = (node: CTNode, thing: CTThing | null) => CTThing;
 export class CTLobbyThings {
   private m_things: Map<string, CTThing> | null = null;
   private m_finit = CTThing.TYPE_INIT_NONE;
-  private m_loading = false;
   /** There while the server is asked. */
-  private m_handler: CNHandler | null = null;
+  private m_requests: CTRequests | null = null;
   private m_waiting: (() => void)[] = [];
 
   constructor(private readonly m_lobby: CTLobby) {}
@@ -31,16 +28,17 @@ export class CTLobbyThings {
   }
 
   /** Reads the file once; `EVENT_LOADTHINGS` tells when it is there. */
-  initXml(): void {
-    if (this.m_loading || this.isInit(CTThing.TYPE_INIT_XML)) return;
-    this.m_loading = true;
+  initXml(onFail?: () => void): void {
+    if (this.isInit(CTThing.TYPE_INIT_XML)) return;
     const core = this.m_lobby.core;
     const id = core.resourceCreate(CTBaseConst.pathGet(CTLobbyConst.PATH_THINGS));
     core.resourceLoad(id, (event) => {
-      if (event.type !== core.EVENT_RESOURCE_LOAD) return;
-      this.m_loading = false;
+      if (event.type !== core.EVENT_RESOURCE_LOAD || this.isInit(CTThing.TYPE_INIT_XML)) return;
       const text = core.resourceGet(id);
-      if (event.error || text === null) return;
+      if (event.error || text === null) {
+        onFail?.();
+        return;
+      }
       const list = new CTNode(text).getNodes('things')?.[0]?.getNodes('thing');
       this.merge(list ?? [], CTThing.parseThingXml);
       this.m_finit |= CTThing.TYPE_INIT_XML;
@@ -48,7 +46,7 @@ export class CTLobbyThings {
     });
   }
 
-  /** Calls back once the server's list is merged. */
+  /** Calls back once the server's list is merged, or has not come. */
   initServer(callback: (() => void) | null): void {
     const { user, session } = this.m_lobby;
     if (!user?.isLogin) return;
@@ -57,26 +55,25 @@ export class CTLobbyThings {
       return;
     }
     if (callback) this.m_waiting.push(callback);
-    if (this.m_handler) return;
-    this.m_handler = session?.handler('/thing/') ?? null;
+    if (this.m_requests) return;
+    const handler = session?.handler('/thing/');
+    this.m_requests = handler ? new CTRequests(handler) : null;
     const request = requestNode('user', { id: user.m_id });
-    const onList = (event: CTEvent<CNCommandPack>): void => this.onList(event);
-    const id = this.m_handler?.send('list', request, onList, undefined, CNConst.ADRESS_TO_PROGRAM) ?? -1;
-    if (id <= 0) this.endRequest(); // no answer will come
+    const onList = (error: number, answer: CTNode | null): void => this.onList(error ? null : answer);
+    if (this.m_requests) this.m_requests.send('list', request, onList, { adress: CNConst.ADRESS_TO_PROGRAM });
+    else this.endRequest();
   }
 
   /** A new session does not answer what the old one was asked. */
   forgetRequest(): void {
-    this.m_handler?.destroy();
-    this.m_handler = null;
+    this.m_requests?.destroy();
+    this.m_requests = null;
     this.m_waiting = [];
   }
 
-  private onList(event: CTEvent<CNCommandPack>): void {
-    const list = event.error ? null : event.context.response?.getNodes('ok.things.thing');
-    const isRead = !event.error && (event.context.response?.isNode('ok') ?? false);
-    this.merge(list ?? [], CTThing.parseThingServer);
-    if (isRead) this.m_finit |= CTThing.TYPE_INIT_SERVER;
+  private onList(answer: CTNode | null): void {
+    this.merge(answer?.getNodes('ok.things.thing') ?? [], CTThing.parseThingServer);
+    if (answer?.isNode('ok')) this.m_finit |= CTThing.TYPE_INIT_SERVER;
     this.endRequest();
   }
 

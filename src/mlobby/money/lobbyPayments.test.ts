@@ -56,8 +56,6 @@ test.each([
 
 test('one offer of coins is open at a time; the free ones are asked for at once', () => {
   const take = vi.spyOn(club.account.user, 'doBalanceRefund').mockReturnValue(true);
-  club.lobby.showWindowRefundPay(2);
-  expect(offers()).toBe(0); // there is nothing to buy yet
   club.lobby.showWindowRefundPay(15);
   club.lobby.showWindowRefundPay(3);
   expect([offers(), view.m_windows.size]).toEqual([1, 1]);

@@ -8,8 +8,8 @@ import { childNode } from '../../overall/struct/requestNode';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { TNewPay } from '../../overall/struct/user/CTUserEvents';
 import type { CVLobby } from '../CVLobby';
+import { CASH_DESK } from '../demandedTabs';
 import { showBox } from '../lobbyWindows';
-import { notOffered } from '../notOffered';
 
 /** The handlers of tournaments are called like their games with this at the end. */
 const TOURNAMENT_ENDING = /turs$/;
@@ -77,6 +77,6 @@ function describeTournament(method: string, game: string, tournament: CTNode): s
   }
 }
 
-export function onShowBalancePay(_view: CVLobby, _nick: string, _uid: number): void {
-  notOffered('onShowBalancePay');
+export function onShowBalancePay(view: CVLobby, nick_to: string, uid_to: number): void {
+  if (view.lobby().user?.isLogin) view.openScreen(CASH_DESK, (code) => code.openCashWindow(view, nick_to, uid_to));
 }

@@ -5,7 +5,6 @@ import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { TRefundTimer } from '../../overall/struct/user/CTUserEvents';
-import { hideAbsentOffers } from '../account/offeredAccount';
 import type { CVLobby } from '../CVLobby';
 import { closeWindow, openWindow, showBox } from '../lobbyWindows';
 
@@ -53,10 +52,6 @@ export function showWindowRefundPay(view: CVLobby, mask: number): void {
   view.onRefundClose();
   const win = new CEWinRefundCoins(view.load(CEWinRefundCoins.DEF_ID_WINDOW_REFUND));
   win.initWindow(mask, false, CTEvent.CBind(view, view.onRefundClose), view.lobby().user?.m_refunds_types[2]?.m_cash);
-  if (!hideAbsentOffers(win, mask)) {
-    win.destroy();
-    return;
-  }
   win.addEventListener(CElementsConst.EVENT_ITEM_CHANGE, CTEvent.CBind(view, view.onClickRefundPay));
   view.m_win_refund_coins = win;
   openWindow(view, win);

@@ -3,6 +3,7 @@ import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CEWinInfoThing } from '../../overall/elements/things/CEWinInfoThing';
 import { CTEvent, type TListener } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CTDemand } from '../../overall/object/CTDemand';
 import { parseIntDef } from '../../overall/object/parseIntDef';
 import type { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import type { CTUserItem } from '../../overall/struct/CTUserItem';
@@ -16,6 +17,7 @@ import { keepWindow } from '../lobbyWindows';
 import { notOffered } from '../notOffered';
 
 const TAB_THINGS = 'things';
+const MARKET = new CTDemand(() => import('./thingsMarket'));
 
 /** The catalogue of things is there: avatars can show them. */
 export function onLoadThings(view: CVLobby, event: CTEvent): void {
@@ -33,8 +35,15 @@ export function getThingSmallUrl(view: CVLobby, id: string): string | null {
   return thing && `${thing.m_type}.svg`;
 }
 
-export function showWindowThingsMarket(_view: CVLobby, _user: CTUserInfo, _users: CTUserInfo[] | null = null): void {
-  notOffered('showWindowThingsMarket');
+/** The gift shop for a player; `users` can be chosen in their place. */
+export function showWindowThingsMarket(
+  view: CVLobby,
+  user: CTUserInfo | null,
+  users: readonly (CTUserInfo | null)[] | null = null,
+): void {
+  if (!user || !view.lobby().user?.isLogin) return;
+  const receivers = [user, ...(users ?? [])].filter((one) => one !== null);
+  view.openScreen(MARKET, (code) => code.openMarket(view, receivers));
 }
 
 /** The player has received a thing: tells it, or at a table only marks it. */

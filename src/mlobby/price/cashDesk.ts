@@ -1,0 +1,21 @@
+import { CTEvent } from '../../overall/events/CTEvent';
+import type { CVLobby } from '../CVLobby';
+import { openWindow } from '../lobbyWindows';
+import { CVNavigatorCash } from './CVNavigatorCash';
+import { newCashWindow } from './newCashWindow';
+
+export function createTab(view: CVLobby, pid: string): CVNavigatorCash | null {
+  const tab = new CVNavigatorCash(pid);
+  if (!tab.initCash(view.newTabDiv(), view)) return null;
+  const listener = CTEvent.CBind(view, view.onNavigatorWin);
+  tab.addEventListeners(CTEvent.EVENT_DESTROY, listener, CTEvent.EVENT_SCREEN, listener);
+  return tab;
+}
+
+/** The cash desk over whatever is shown, for the player or for somebody else. */
+export function openCashWindow(view: CVLobby, nick_to: string, uid_to: number): void {
+  const win = newCashWindow(view, nick_to, uid_to, true);
+  if (!win) return;
+  openWindow(view, win);
+  win.initPrice();
+}
