@@ -17,7 +17,7 @@ export const games = await loadGames({
   // Preference
   preference: shelve.finished(import('./preference/wire')),
   // Thousand
-  thousand: null,
+  thousand: shelve.finished(import('./thousand/wire')),
   // Poker
   pokers_texas: shelve.finished(import('./poker/wire')),
   pokers_omaha: shelve.finished(import('./poker/wire')),

@@ -85,6 +85,11 @@ export class CECardContent extends CEPieceView {
     if (this.isSet() !== selected) this.onMouseClick(null, false);
   }
 
+  /** Stands out like a selected card without being one, until its state is set anew. */
+  raise(): void {
+    this.moveFace(this.m_setPos);
+  }
+
   /** Always leaves the card unselected. */
   setShift(enabled: boolean, selectable = false, shift: Point | null = null, setPos: Point | null = null): void {
     if (shift) this.m_shift = shift.clone();

@@ -200,6 +200,11 @@ export class CECardsHand extends CEHandBase<CECardContent, CardElemCont> {
     this.eachCard(ids, pos, (card) => card.aplySet(true));
   }
 
+  /** Points out cards that stay locked. Locking, unlocking or any change of the hand lowers them. */
+  raiseCards(ids: readonly number[]): void {
+    this.eachCard(ids, false, (card) => card.raise());
+  }
+
   unsetShiftCards(ids: TPicked = null, pos = false): void {
     this.eachCard(ids, pos, (card) => card.aplySet(false));
   }

@@ -1,0 +1,82 @@
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { Button } from '../../overall/elements/controls/Button';
+import { ComboBox } from '../../overall/elements/controls/ComboBox';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CVObject } from '../../visuals/CVObject';
+import type { CTBaseGame } from '../sdk/CTBaseGame';
+import { CETextLine, type TWords } from './CETextLine';
+
+/**
+ * The window in which the player bids, sets the final bet or calls a redeal; the table's view owns it. Its "event_ok"
+ * carries the chosen bet, or 0 for the other button.
+ */
+export class CESelectWindow extends CVObject {
+  private readonly m_order: ComboBox | null;
+  private readonly m_button2: Button;
+  private readonly m_button3: Button;
+  private readonly m_text: CETextLine;
+  /** The text keys of the two buttons. */
+  private m_labels: readonly [string, string] = ['', ''];
+
+  constructor(
+    display: Element | null,
+    private readonly m_game: CTBaseGame,
+  ) {
+    super();
+    this.create(display);
+    this.m_order = ComboBox.newComboBox(this.getElObject<HTMLSelectElement>('eo_order'));
+    this.m_button2 = new Button(this.getElObject('eo_button2'));
+    this.m_button3 = new Button(this.getElObject('eo_button3'));
+    this.m_text = new CETextLine(this.getElObject('eo_text'), m_game);
+    this.m_order?.initComboBox();
+    this.listenTo(this.m_button2, Button.BUTTON_DOWN, this.onClickM2);
+    this.listenTo(this.m_button3, Button.BUTTON_DOWN, this.onClickM3);
+    this.visible = false;
+  }
+
+  override onDestroy(): void {
+    for (const part of [this.m_button2, this.m_button3, this.m_order]) part?.destroy();
+    super.onDestroy();
+  }
+
+  setMobile(): void {
+    this.getElObject<HTMLElement>('eo_window_base')?.style.setProperty('top', '-10%');
+  }
+
+  /** Lists the bets, the lowest chosen. The flags show the button for a bet, the other one, and the list. */
+  setData(min: number, max: number, step: number, order = true, pass = true, select = true): void {
+    const list = this.m_order;
+    if (!list) return;
+    list.removeAll();
+    for (let bet = min; bet <= max; bet += Math.max(step, 1)) list.addItem(String(bet), bet);
+    list.selectedIndex = 0;
+    this.m_button2.visible = order && list.length > 0;
+    this.m_button3.visible = pass;
+    list.visible = select && list.length > 0;
+  }
+
+  setTexts(prompt: TWords, label2: string, label3: string): void {
+    this.m_labels = [label2, label3];
+    this.m_text.show(prompt);
+    this.updateLanguage();
+  }
+
+  updateLanguage(): void {
+    this.m_text.updateLanguage();
+    this.m_button2.label = this.m_game.getLanguageStr(this.m_labels[0]);
+    this.m_button3.label = this.m_game.getLanguageStr(this.m_labels[1]);
+  }
+
+  private onClickM2(): void {
+    const bet = this.m_order?.selectedItemData;
+    if (typeof bet === 'number') this.report(bet);
+  }
+
+  private onClickM3(): void {
+    this.report(0);
+  }
+
+  private report(bet: number): void {
+    this.dispatchEvent(new CTEvent(CElementsConst.EVENT_OK, 0, bet, null, this));
+  }
+}

@@ -1,0 +1,33 @@
+import { CVObject } from '../../visuals/CVObject';
+import type { CTBaseGame } from '../sdk/CTBaseGame';
+
+/** A text by its key, and what stands for its "{value}": a number or a name, or another text. */
+export type TWords = readonly [key: string, value?: string | number | TWords];
+
+function write([key, value]: TWords, game: CTBaseGame): string {
+  const filled = typeof value === 'object' ? write(value, game) : String(value);
+  return game.getLanguageStr(key).replace('{value}', () => filled);
+}
+
+/** A line on the table that follows the language, and is hidden while it has nothing to say. */
+export class CETextLine {
+  private m_words: TWords | null = null;
+
+  constructor(
+    private readonly m_element: Element | null,
+    private readonly m_game: CTBaseGame,
+  ) {
+    this.show(null);
+  }
+
+  show(words: TWords | null): void {
+    this.m_words = words;
+    this.updateLanguage();
+  }
+
+  updateLanguage(): void {
+    const text = this.m_words ? write(this.m_words, this.m_game) : '';
+    if (this.m_element && this.m_element.textContent !== text) this.m_element.textContent = text;
+    CVObject.setVisibleD(this.m_element, text !== '');
+  }
+}

@@ -1,0 +1,253 @@
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import type { CTEvent } from '../../overall/events/CTEvent';
+import { CVObject } from '../../visuals/CVObject';
+import { CECardChoice } from '../cards/CECardChoice';
+import type { ICardEvent } from '../cards/CECardContent';
+import { CECardsHand } from '../cards/CECardsHand';
+import { CESeatScore } from '../cards/CESeatScore';
+import { playCard, returnCard, showing } from '../cards/cardFlights';
+import { cardSpot, sortedHand } from '../cards/cardHands';
+import type { IFlightTarget } from '../sdk/anim/IFlight';
+import { CEPlaceGame, type TScoreRow } from '../sdk/CEPlaceGame';
+import type { CTPlaceGame } from '../sdk/CTPlaceGame';
+import { CETalonExchange } from './CETalonExchange';
+import type { CEThousandTable } from './CEThousandTable';
+import { GAMES_STATE_PLAY, GAMES_STATE_TALON, NO_ORDER } from './CTThousandConst';
+import type { CTThousandPlace } from './CTThousandPlace';
+
+/** Milliseconds in which a card flies to the trick: a reported one, and one that the player has pressed. */
+const FLIGHT = 200;
+const OWN_FLIGHT = 400;
+
+/** A seat of a thousand table on the screen: hand, played card, bid, points, and the signs of dealer and barrel. */
+export class CEThousandPlace extends CEPlaceGame {
+  m_hand!: CECardsHand;
+  /** The seat's card in the trick. */
+  m_card_t!: CECardsHand;
+  m_score!: CESeatScore;
+  private m_choice!: CECardChoice;
+  private m_exchange!: CETalonExchange;
+  private m_text_info: Element | null = null;
+  private m_text_order: Element | null = null;
+  /** The outline of a seat that the table's message is about. */
+  private m_objpos: Element | null = null;
+  private m_eo_bochka: Element | null = null;
+  private m_cur_order = NO_ORDER;
+  /** The card that the player has played and the server has not reported yet, and the hand that held it. */
+  private m_flown: { readonly card: number; readonly hand: readonly number[] } | null = null;
+
+  override init(place: CTPlaceGame | null): void {
+    super.init(place);
+    const find = (name: string) => this.m_table_v.getResInTable<Element>(`${name}_${this.m_pos}`);
+    this.m_hand = sortedHand(find('eo_hand'), CECardsHand.VECTOR_SORT_RANG_TYPE2, 1);
+    this.m_card_t = cardSpot(find('eo_card_h'));
+    this.m_score = new CESeatScore(this);
+    this.m_choice = new CECardChoice(this, this.m_hand);
+    this.m_text_info = find('eo_text_info');
+    this.m_text_order = find('eo_text_order_txt');
+    this.m_objpos = find('eo_contur_pos');
+    this.m_eo_bochka = find('eo_bochka');
+    this.listenTo(this.m_hand, CElementsConst.EVENT_OK, this.onClickHand);
+  }
+
+  /** The table makes its talon after its seats. */
+  initExchange(widow: CECardsHand): void {
+    this.m_exchange = new CETalonExchange(this, this.m_choice, widow);
+  }
+
+  override onDestroy(): void {
+    for (const part of [this.m_exchange, this.m_hand, this.m_card_t, this.m_score]) part?.destroy();
+    super.onDestroy();
+  }
+
+  logicPlace(): CTThousandPlace {
+    return this.m_place as CTThousandPlace;
+  }
+
+  viewTable(): CEThousandTable {
+    return this.m_table_v as CEThousandTable;
+  }
+
+  override updateLanguage(): void {
+    super.updateLanguage();
+    this.setVisibleOrder(this.m_cur_order);
+  }
+
+  override updatePlace(): void {
+    super.updatePlace();
+    if (this.isGame()) return;
+    this.stopTimer();
+    this.clearRound();
+    this.m_score.clear();
+  }
+
+  override onStartTurn(): void {
+    this.viewTable().setLight(this.m_pos, true);
+  }
+
+  override onStopTurn(): void {
+    this.viewTable().setLight(this.m_pos, false);
+  }
+
+  override onGameBegin(): void {
+    if (this.isGame()) this.m_score.setScore(0);
+  }
+
+  override getObjDataScore(): TScoreRow {
+    const { m_palki, m_cboch } = this.logicPlace();
+    return { ...super.getObjDataScore(), palki: String(m_palki), bochki: String(m_cboch) };
+  }
+
+  clearRound(): void {
+    this.m_flown = null;
+    this.m_exchange.clear();
+    this.m_hand.clearCards();
+    this.m_card_t.clearCards();
+    this.m_score.setRound(0);
+    this.setVisibleOrder(NO_ORDER);
+    for (const sign of [this.m_text_info, this.m_objpos, this.m_eo_bochka]) CVObject.setVisibleD(sign, false);
+  }
+
+  // ---------- signs and numbers ----------
+
+  setVisibleOrder(order: number): void {
+    this.m_cur_order = order;
+    const text = order === 0 ? this.m_table_v.getCore().getLanguageStr('GAMES_TH_PASS') : String(order);
+    this.m_text_order?.replaceChildren(order < 0 ? '' : text);
+  }
+
+  private updateSigns(): void {
+    const { m_diller, m_bochka, m_order, m_vsat, m_scoreround } = this.logicPlace();
+    CVObject.setVisibleD(this.m_text_info, m_diller);
+    CVObject.setVisibleD(this.m_eo_bochka, m_bochka);
+    this.setVisibleOrder(m_order);
+    this.m_score.setRound(m_vsat, m_scoreround);
+  }
+
+  private updateScore(): void {
+    this.m_score.setScore(this.logicPlace().getGScore());
+  }
+
+  /** The table's message, with this seat outlined. */
+  private announce(key: string): void {
+    CVObject.setVisibleD(this.m_objpos, true);
+    this.viewTable().setMessage(key);
+  }
+
+  // ---------- what the server reports ----------
+
+  /** Shows the seat as it stands. */
+  animReplace(): void {
+    this.clearRound();
+    if (!this.isGame()) return;
+    this.updateSigns();
+    this.m_hand.setCards(this.logicPlace().m_cards);
+    if (this.logicPlace().logicTable().isGameRun()) this.updateScore();
+  }
+
+  animRoundBegin(): void {
+    this.updateSigns();
+    this.updateScore();
+  }
+
+  animShowWidow(widow: readonly number[], self: boolean): void {
+    this.m_exchange.animShowWidow(widow, self);
+  }
+
+  animPulling(c1: number, c2: number): void {
+    this.m_exchange.animPulling(c1, c2);
+  }
+
+  /** Where a passed card lands. In the own hand it stands out until the first turn. */
+  getReceiver(): IFlightTarget {
+    const { m_cards } = this.logicPlace();
+    const isOwn = this.logicPlace().isSelfUID();
+    const flyIn = (card: number): void => {
+      this.m_hand.setCards(m_cards);
+      if (isOwn) this.m_hand.raiseCards([card]);
+    };
+    return { getLanding: (card) => this.m_hand.getLanding(card), flyIn };
+  }
+
+  animRedeal(): void {
+    this.viewTable().closeSelect();
+    this.announce('GAMES_TH_REDEAL');
+  }
+
+  animWrite(): void {
+    this.announce('GAMES_TH_WRITE');
+  }
+
+  /** The card that the player has played here flies no second time. */
+  animTurnCards(card: number): void {
+    const { m_cards } = this.logicPlace();
+    if (this.m_flown?.card !== card) {
+      this.takeBack();
+      playCard(this.m_table_v, this.m_hand, showing(this.m_card_t, [card]), card, FLIGHT);
+    }
+    this.m_flown = null;
+    this.m_table_v.addStep(() => this.m_hand.setCards(m_cards));
+  }
+
+  /** Shown when the card that declares it has landed. */
+  animMarriage(suit: number, ace: boolean): void {
+    this.m_table_v.addStep(() => this.viewTable().setTrumps(suit, ace));
+    this.animScoreRound();
+  }
+
+  /** Behind all that moves, the seat shows the tricks and points that it has now. */
+  animScoreRound(): void {
+    const { m_vsat, m_scoreround } = this.logicPlace();
+    this.m_table_v.addStep(() => this.m_score.setRound(m_vsat, m_scoreround));
+  }
+
+  /** `redeal`: a hand to show to all. `cboch`: the seat's barrels before. */
+  animRoundEnd(redeal: readonly number[] | null, cboch: number): void {
+    const seat = this.logicPlace();
+    const table = this.viewTable();
+    const { m_samosval, m_s_3palks } = seat;
+    this.updateScore();
+    CVObject.setVisibleD(this.m_eo_bochka, seat.m_bochka);
+    if (redeal) table.addStep(() => this.m_hand.setCards(redeal));
+    if (seat.m_cboch > cboch || seat.m_two_boch) this.announce('GAMES_TH_UPBOCH');
+    if (!seat.isSelfUID()) return;
+    if (m_samosval) table.addStep(() => table.setTextInfo(['GAMES_SET_SAMOSVAL']));
+    if (m_s_3palks > 0) table.addStep(() => table.setTextInfo(['GAMES_SET_3_PALKS', m_s_3palks]));
+  }
+
+  // ---------- the own turn ----------
+
+  showTurnOffer(): void {
+    if (this.logicPlace().logicTable().m_gstate !== GAMES_STATE_TALON) return;
+    this.addOfferStep(() => this.m_exchange.setPulling());
+  }
+
+  animPlayTurn(cards: readonly number[]): void {
+    this.addOfferStep(() => this.m_choice.open(cards));
+  }
+
+  override onCloseOffer(): void {
+    this.m_exchange.close();
+    this.m_choice.close();
+    this.viewTable().closeSelect();
+  }
+
+  /** Cards that the player has moved return to the hand: the server has not taken that turn. */
+  takeBack(): void {
+    const flown = this.m_flown;
+    this.m_flown = null;
+    if (flown) returnCard(this.m_table_v, this.m_card_t, this.m_hand, flown.card, flown.hand, FLIGHT);
+    this.m_exchange.takeBack();
+  }
+
+  private onClickHand({ context: { id } }: CTEvent<ICardEvent>): void {
+    const seat = this.logicPlace();
+    if (!seat.isSelfUID() || !this.m_choice.press(id)) return;
+    const state = seat.logicTable().m_gstate;
+    if (state === GAMES_STATE_TALON) this.m_exchange.putAside(id);
+    if (state !== GAMES_STATE_PLAY) return;
+    this.m_flown = { card: id, hand: seat.m_cards };
+    seat.sendAnswer(['card', id]);
+    playCard(this.m_table_v, this.m_hand, showing(this.m_card_t, [id]), id, OWN_FLIGHT);
+  }
+}

@@ -1,0 +1,264 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import type { CTConventionData } from '../../overall/convention/CTConventionData';
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import type { TScoreColumn } from '../../overall/elements/tables/CEWinGameScore';
+import type { CTEvent } from '../../overall/events/CTEvent';
+import { CECardsDeck } from '../cards/CECardsDeck';
+import type { CECardsHand } from '../cards/CECardsHand';
+import { CELight } from '../cards/CELight';
+import { CETrumpSign } from '../cards/CETrumpSign';
+import { CTCard } from '../cards/CTCard';
+import { turnOver } from '../cards/cardFlights';
+import { cardSpot, layTrick } from '../cards/cardHands';
+import { collectTrick } from '../cards/collectTrick';
+import { dealCards, resetDeck, roundFrom } from '../cards/dealCards';
+import { CETableGame } from '../sdk/CETableGame';
+import type { CTPlaceGame } from '../sdk/CTPlaceGame';
+import type { CTTableGame } from '../sdk/CTTableGame';
+import { askBet, writeAnswer } from './askBet';
+import { CESelectWindow } from './CESelectWindow';
+import { CETextLine, type TWords } from './CETextLine';
+import type { CEThousandPlace } from './CEThousandPlace';
+import * as Const from './CTThousandConst';
+import type { CTThousandPlace } from './CTThousandPlace';
+import type { CTThousandTable } from './CTThousandTable';
+
+const PACK = 24;
+// Milliseconds.
+const DEAL = { flight: 400, delay: 150, count: 1 };
+const TRICK = { pause: 600, time: 300 };
+const TURNING = 300;
+
+const STATE_TEXTS = new Map([
+  [Const.GAMES_STATE_TORG, 'GAMES_TH_S_TORG'],
+  [Const.GAMES_STATE_TALON, 'GAMES_TH_S_PULLING'],
+  [Const.GAMES_STATE_SETBET, 'GAMES_TH_S_ORDER'],
+  [Const.GAMES_STATE_REDEAL, 'GAMES_TH_S_REDEAL'],
+  [Const.GAMES_STATE_PLAY, 'GAMES_TH_S_PLAY'],
+]);
+const SUIT_WORDS = new Map<number, string>([
+  [CTCard.CsPika, 'GAMES_TH_SETM_PIK'],
+  [CTCard.CsTrefa, 'GAMES_TH_SETM_TREF'],
+  [CTCard.CsBubna, 'GAMES_TH_SETM_BUB'],
+  [CTCard.CsCherva, 'GAMES_TH_SETM_CHERV'],
+]);
+
+/** The screen of a thousand table: deck, talons, trumps, the lines that say how the deal stands, and the bet window. */
+export class CEThousandTable extends CETableGame {
+  m_deck!: CECardsDeck;
+  m_hand_widow!: CECardsHand;
+  m_hand_widow2!: CECardsHand;
+  private m_light!: CELight;
+  private m_trumps!: CETrumpSign;
+  private m_select_win!: CESelectWindow;
+  private m_text_st!: CETextLine;
+  private m_text_mes!: CETextLine;
+  /** Tells of a marriage, and after the deal of the own seat's mishaps. */
+  private m_txt_mariage!: CETextLine;
+  private m_txt_golden!: CETextLine;
+  /** Names the seat for which the player chooses a card. */
+  private m_hint!: CETextLine;
+
+  override init(
+    table: CTTableGame,
+    sketch: Element,
+    places: readonly CTPlaceGame[],
+    convention: CTConventionData,
+    update = true,
+  ): void {
+    super.init(table, sketch, places, convention, false);
+    const line = (name: string): CETextLine => new CETextLine(this.getResInTable(name), this.m_base);
+    this.m_deck = new CECardsDeck(this.getResInTable('eo_deck'));
+    this.m_light = new CELight(this.getResInTable('eo_light'));
+    this.m_hand_widow = cardSpot(this.getResInTable('eo_widow'));
+    this.m_hand_widow2 = cardSpot(this.getResInTable('eo_widow2'));
+    this.m_trumps = new CETrumpSign(this.getResInTable('eo_trumps'));
+    this.m_select_win = new CESelectWindow(this.getResInTable('eo_select_win'), this.m_base);
+    this.m_text_st = line('eo_text_state');
+    this.m_text_mes = line('eo_message');
+    this.m_txt_mariage = line('eo_txt_mariage');
+    this.m_txt_golden = line('eo_txt_golden');
+    this.m_hint = line('eo_text_hint');
+    for (const view of this.viewPlaces()) view.initExchange(this.m_hand_widow);
+    this.listenTo(this.m_select_win, CElementsConst.EVENT_OK, this.onClickSelect);
+    if (CTBaseConst.isMobilDevice()) this.m_select_win.setMobile();
+    this.m_deck.init(PACK, PACK);
+    if (update) this.updateLanguage();
+  }
+
+  override onDestroy(): void {
+    const parts = [this.m_deck, this.m_light, this.m_hand_widow, this.m_hand_widow2, this.m_trumps, this.m_select_win];
+    for (const part of parts) part?.destroy();
+    super.onDestroy();
+  }
+
+  override getNameView(count: number): string {
+    return `vm_cl_lib_game_table_${count}`;
+  }
+
+  override updateLanguage(): void {
+    super.updateLanguage();
+    for (const part of [...this.lines(), this.m_select_win]) part.updateLanguage();
+    this.getResInTable('eo_text_name')?.replaceChildren(this.m_base.getNameGame());
+  }
+
+  override createColumsScoreGame(): TScoreColumn[] {
+    return [
+      ...super.createColumsScoreGame(),
+      { code: 'palki', name: this.m_base.getLanguageStr('GAMES_TH_PALKA') },
+      { code: 'bochki', name: this.m_base.getLanguageStr('GAMES_TH_BOCHKI') },
+    ];
+  }
+
+  logicTable(): CTThousandTable {
+    return this.m_table as CTThousandTable;
+  }
+
+  /** By position on the screen. */
+  viewPlaces(): CEThousandPlace[] {
+    return this.m_places_v as CEThousandPlace[];
+  }
+
+  private lines(): CETextLine[] {
+    return [this.m_text_st, this.m_text_mes, this.m_txt_mariage, this.m_txt_golden, this.m_hint];
+  }
+
+  clearGame(): void {
+    this.clearRound();
+  }
+
+  clearRound(): void {
+    for (const view of this.viewPlaces()) view.clearRound();
+    resetDeck(this.m_deck, PACK);
+    this.m_light.hides();
+    this.clearMiddle();
+  }
+
+  private clearMiddle(): void {
+    for (const line of this.lines()) line.show(null);
+    this.m_trumps.setSuit();
+    this.m_hand_widow.clearCards();
+    this.m_hand_widow2.clearCards();
+    this.closeSelect();
+  }
+
+  // ---------- signs and words ----------
+
+  setLight(pos: number, on = true): void {
+    this.m_light.show(pos, on);
+  }
+
+  setTextState(state: string | null): void {
+    const key = STATE_TEXTS.get(state ?? '');
+    this.m_text_st.show(key ? [key] : null);
+  }
+
+  setMessage(key: string | null): void {
+    this.m_text_mes.show(key ? [key] : null);
+  }
+
+  /** The marriage of aces has no suit. */
+  setTrumps(suit = 0, ace = false): void {
+    this.m_trumps.setSuit(suit);
+    this.setMariage(suit, ace);
+  }
+
+  setMariage(suit = 0, ace = false): void {
+    const word = SUIT_WORDS.get(suit) ?? (ace && 'GAMES_TH_SETM_ACE');
+    this.setTextInfo(word ? ['GAMES_TH_SETMARIAGE', [word]] : null);
+  }
+
+  setTextInfo(words: TWords | null): void {
+    this.m_txt_mariage.show(words);
+  }
+
+  setGoldenKon(show = false): void {
+    this.m_txt_golden.show(show ? ['GAMES_TH_GKON'] : null);
+  }
+
+  setHint(words: TWords | null): void {
+    this.m_hint.show(words);
+  }
+
+  // ---------- what moves ----------
+
+  /** Shows the table as it stands. */
+  animReplace(): void {
+    const table = this.logicTable();
+    for (const view of this.viewPlaces()) view.animReplace();
+    this.clearMiddle();
+    if (!STATE_TEXTS.has(table.m_gstate)) return;
+    resetDeck(this.m_deck, 0);
+    this.m_hand_widow2.setCards(table.m_widow2);
+    this.setGoldenKon(table.m_gkon);
+    this.setTextState(table.m_gstate);
+    if (table.m_gstate === Const.GAMES_STATE_TORG) this.m_hand_widow.setCards(table.m_widow);
+    if (table.m_gstate !== Const.GAMES_STATE_PLAY) return;
+    const seats = table.logicPlaces();
+    const spots = seats.map((seat) => seat.viewPlace().m_card_t);
+    layTrick(spots, table.m_cards, seats.find((seat) => seat.m_turn)?.getId() ?? 0);
+    this.setTrumps(table.m_trump);
+  }
+
+  /** The deal begins behind the dealer and ends with the talons. */
+  animRoundBegin(): void {
+    const table = this.logicTable();
+    if (table.m_bochka) this.setMessage('GAMES_TH_PLAYBOCH');
+    this.setGoldenKon(table.m_gkon);
+    this.setTextState(table.m_gstate);
+    const dealer = this.viewPlaces().findLast((view) => view.isGame() && view.logicPlace().m_diller);
+    const views = roundFrom(this.viewPlaces(), (dealer?.getPos() ?? 0) + 1).filter((view) => view.isGame());
+    for (const view of views) view.animRoundBegin();
+    const hands = views.map((view) => ({ m_hand: view.m_hand, m_cards: view.logicPlace().m_cards }));
+    const talons = table.isPair() ? [this.m_hand_widow, this.m_hand_widow2] : [this.m_hand_widow];
+    const backs: number[] = Array(table.isPair() ? 2 : 3).fill(CTCard.CidNone);
+    dealCards(this, this.m_deck, [...hands, ...talons.map((m_hand) => ({ m_hand, m_cards: backs }))], DEAL);
+  }
+
+  /** The trick goes to its taker; with `end` the second talon goes along. */
+  animSetBank(end = false): void {
+    const taker = this.logicTable().findPlaceBank()?.viewPlace();
+    this.addStep(() => this.setMariage());
+    if (!taker) return;
+    const spots = this.viewPlaces().map((view) => view.m_card_t);
+    collectTrick(this, end ? [...spots, this.m_hand_widow2] : spots, taker.m_score, TRICK);
+    taker.animScoreRound();
+  }
+
+  animOpenWidow2(): void {
+    turnOver(this, this.m_hand_widow2, this.logicTable().m_widow2, TURNING);
+  }
+
+  animRoundEnd(): void {
+    this.setGoldenKon(this.logicTable().m_gkon);
+    this.setTextState(null);
+  }
+
+  animGameEnd(): void {
+    this.stopAnimations();
+  }
+
+  // ---------- the bet window ----------
+
+  private getOwnPlace(): CTThousandPlace | null {
+    return this.m_table.getSelfPlace() as CTThousandPlace | null;
+  }
+
+  showTurnOffer(): void {
+    const own = this.getOwnPlace();
+    if (own && askBet(this.m_select_win, own)) own.viewPlace().addOfferStep(() => this.visibleSelect());
+  }
+
+  visibleSelect(): void {
+    this.m_select_win.visible = true;
+  }
+
+  closeSelect(): void {
+    this.m_select_win.visible = false;
+  }
+
+  private onClickSelect({ context: value }: CTEvent<number>): void {
+    const own = this.getOwnPlace();
+    if (own?.isOfferOpen()) own.sendAnswer(writeAnswer(this.logicTable().m_gstate, value));
+  }
+}
