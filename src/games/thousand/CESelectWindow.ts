@@ -31,7 +31,7 @@ export class CESelectWindow extends CVObject {
     this.m_order?.initComboBox();
     this.listenTo(this.m_button2, Button.BUTTON_DOWN, this.onClickM2);
     this.listenTo(this.m_button3, Button.BUTTON_DOWN, this.onClickM3);
-    this.visible = false;
+    this.visible_d = false;
   }
 
   override onDestroy(): void {
@@ -50,9 +50,9 @@ export class CESelectWindow extends CVObject {
     list.removeAll();
     for (let bet = min; bet <= max; bet += Math.max(step, 1)) list.addItem(String(bet), bet);
     list.selectedIndex = 0;
-    this.m_button2.visible = order && list.length > 0;
-    this.m_button3.visible = pass;
-    list.visible = select && list.length > 0;
+    this.m_button2.visible_d = order && list.length > 0;
+    this.m_button3.visible_d = pass;
+    list.visible_d = select && list.length > 0;
   }
 
   setTexts(prompt: TWords, label2: string, label3: string): void {

@@ -7,7 +7,7 @@ import type { CECardsHand } from '../cards/CECardsHand';
 import { CTCard } from '../cards/CTCard';
 import { cardFlight, faceIn, flyTogether, moveCards, showing, turnOver } from '../cards/cardFlights';
 import { roundFrom } from '../cards/dealCards';
-import { CTAnimationCard } from '../sdk/anim/CTAnimationCard';
+import { CTAnimation } from '../sdk/anim/CTAnimation';
 import type { CTAnimElementCard } from '../sdk/anim/CTAnimElementCard';
 import type { IFlightTarget } from '../sdk/anim/IFlight';
 import type { CEThousandPlace } from './CEThousandPlace';
@@ -122,7 +122,9 @@ export class CETalonExchange extends CTObject {
   /** A flight that nothing waits for; behind it the player chooses again. */
   private flyBeside(from: CECardsHand, to: IFlightTarget, card: number): void {
     const onEnd = this.m_seat.logicPlace().whileOfferOpen(() => this.setPulling());
-    this.m_table.addAnimAtOnce(new CTAnimationCard(this.m_table.getLayerAnim(), from, to, card, ASIDE, -1, null, onEnd));
+    const animation = new CTAnimation();
+    animation.init([cardFlight(this.m_table, from, to, [card, card], ASIDE)], null, onEnd);
+    this.m_table.addAnimAtOnce(animation);
   }
 
   private onClickWidow({ context: { id } }: CTEvent<ICardEvent>): void {

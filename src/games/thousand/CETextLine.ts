@@ -1,12 +1,11 @@
 import { CVObject } from '../../visuals/CVObject';
 import type { CTBaseGame } from '../sdk/CTBaseGame';
 
-/** A text by its key, and what stands for its "{value}": a number or a name, or another text. */
-export type TWords = readonly [key: string, value?: string | number | TWords];
+/** A text by its key, and what stands for its "{value}". */
+export type TWords = readonly [key: string, value?: string | number];
 
-function write([key, value]: TWords, game: CTBaseGame): string {
-  const filled = typeof value === 'object' ? write(value, game) : String(value);
-  return game.getLanguageStr(key).replace('{value}', () => filled);
+export function writeWords([key, value]: TWords, game: CTBaseGame): string {
+  return game.getLanguageStr(key).replace('{value}', () => String(value));
 }
 
 /** A line on the table that follows the language, and is hidden while it has nothing to say. */
@@ -26,7 +25,7 @@ export class CETextLine {
   }
 
   updateLanguage(): void {
-    const text = this.m_words ? write(this.m_words, this.m_game) : '';
+    const text = this.m_words ? writeWords(this.m_words, this.m_game) : '';
     if (this.m_element && this.m_element.textContent !== text) this.m_element.textContent = text;
     CVObject.setVisibleD(this.m_element, text !== '');
   }

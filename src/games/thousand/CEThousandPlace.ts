@@ -1,14 +1,13 @@
-import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
 import { CECardChoice } from '../cards/CECardChoice';
 import type { ICardEvent } from '../cards/CECardContent';
+import { CECardPlace } from '../cards/CECardPlace';
 import { CECardsHand } from '../cards/CECardsHand';
-import { CESeatScore } from '../cards/CESeatScore';
 import { playCard, returnCard, showing } from '../cards/cardFlights';
-import { cardSpot, sortedHand } from '../cards/cardHands';
+import { cardSpot } from '../cards/cardHands';
 import type { IFlightTarget } from '../sdk/anim/IFlight';
-import { CEPlaceGame, type TScoreRow } from '../sdk/CEPlaceGame';
+import type { TScoreRow } from '../sdk/CEPlaceGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
 import { CETalonExchange } from './CETalonExchange';
 import type { CEThousandTable } from './CEThousandTable';
@@ -20,12 +19,11 @@ const FLIGHT = 200;
 const OWN_FLIGHT = 400;
 
 /** A seat of a thousand table on the screen: hand, played card, bid, points, and the signs of dealer and barrel. */
-export class CEThousandPlace extends CEPlaceGame {
-  m_hand!: CECardsHand;
+export class CEThousandPlace extends CECardPlace {
+  protected override readonly m_ranks = CECardsHand.VECTOR_SORT_RANG_TYPE2;
+  protected override readonly m_large = CECardChoice.LARGE;
   /** The seat's card in the trick. */
   m_card_t!: CECardsHand;
-  m_score!: CESeatScore;
-  private m_choice!: CECardChoice;
   private m_exchange!: CETalonExchange;
   private m_text_info: Element | null = null;
   private m_text_order: Element | null = null;
@@ -39,15 +37,12 @@ export class CEThousandPlace extends CEPlaceGame {
   override init(place: CTPlaceGame | null): void {
     super.init(place);
     const find = (name: string) => this.m_table_v.getResInTable<Element>(`${name}_${this.m_pos}`);
-    this.m_hand = sortedHand(find('eo_hand'), CECardsHand.VECTOR_SORT_RANG_TYPE2, 1);
+    this.m_hand.setGroup(1);
     this.m_card_t = cardSpot(find('eo_card_h'));
-    this.m_score = new CESeatScore(this);
-    this.m_choice = new CECardChoice(this, this.m_hand);
     this.m_text_info = find('eo_text_info');
     this.m_text_order = find('eo_text_order_txt');
     this.m_objpos = find('eo_contur_pos');
     this.m_eo_bochka = find('eo_bochka');
-    this.listenTo(this.m_hand, CElementsConst.EVENT_OK, this.onClickHand);
   }
 
   /** The table makes its talon after its seats. */
@@ -56,7 +51,7 @@ export class CEThousandPlace extends CEPlaceGame {
   }
 
   override onDestroy(): void {
-    for (const part of [this.m_exchange, this.m_hand, this.m_card_t, this.m_score]) part?.destroy();
+    for (const part of [this.m_exchange, this.m_card_t]) part?.destroy();
     super.onDestroy();
   }
 
@@ -73,22 +68,6 @@ export class CEThousandPlace extends CEPlaceGame {
     this.setVisibleOrder(this.m_cur_order);
   }
 
-  override updatePlace(): void {
-    super.updatePlace();
-    if (this.isGame()) return;
-    this.stopTimer();
-    this.clearRound();
-    this.m_score.clear();
-  }
-
-  override onStartTurn(): void {
-    this.viewTable().setLight(this.m_pos, true);
-  }
-
-  override onStopTurn(): void {
-    this.viewTable().setLight(this.m_pos, false);
-  }
-
   override onGameBegin(): void {
     if (this.isGame()) this.m_score.setScore(0);
   }
@@ -98,10 +77,10 @@ export class CEThousandPlace extends CEPlaceGame {
     return { ...super.getObjDataScore(), palki: String(m_palki), bochki: String(m_cboch) };
   }
 
-  clearRound(): void {
+  override clearRound(): void {
+    super.clearRound();
     this.m_flown = null;
     this.m_exchange.clear();
-    this.m_hand.clearCards();
     this.m_card_t.clearCards();
     this.m_score.setRound(0);
     this.setVisibleOrder(NO_ORDER);
@@ -122,10 +101,6 @@ export class CEThousandPlace extends CEPlaceGame {
     CVObject.setVisibleD(this.m_eo_bochka, m_bochka);
     this.setVisibleOrder(m_order);
     this.m_score.setRound(m_vsat, m_scoreround);
-  }
-
-  private updateScore(): void {
-    this.m_score.setScore(this.logicPlace().getGScore());
   }
 
   /** The table's message, with this seat outlined. */
@@ -180,13 +155,12 @@ export class CEThousandPlace extends CEPlaceGame {
 
   /** The card that the player has played here flies no second time. */
   animTurnCards(card: number): void {
-    const { m_cards } = this.logicPlace();
     if (this.m_flown?.card !== card) {
       this.takeBack();
       playCard(this.m_table_v, this.m_hand, showing(this.m_card_t, [card]), card, FLIGHT);
     }
     this.m_flown = null;
-    this.m_table_v.addStep(() => this.m_hand.setCards(m_cards));
+    this.animSetHand(this.logicPlace().m_cards);
   }
 
   /** Shown when the card that declares it has landed. */
@@ -204,15 +178,13 @@ export class CEThousandPlace extends CEPlaceGame {
   /** `redeal`: a hand to show to all. `cboch`: the seat's barrels before. */
   animRoundEnd(redeal: readonly number[] | null, cboch: number): void {
     const seat = this.logicPlace();
-    const table = this.viewTable();
-    const { m_samosval, m_s_3palks } = seat;
     this.updateScore();
     CVObject.setVisibleD(this.m_eo_bochka, seat.m_bochka);
-    if (redeal) table.addStep(() => this.m_hand.setCards(redeal));
+    if (redeal) this.animSetHand(redeal);
     if (seat.m_cboch > cboch || seat.m_two_boch) this.announce('GAMES_TH_UPBOCH');
     if (!seat.isSelfUID()) return;
-    if (m_samosval) table.addStep(() => table.setTextInfo(['GAMES_SET_SAMOSVAL']));
-    if (m_s_3palks > 0) table.addStep(() => table.setTextInfo(['GAMES_SET_3_PALKS', m_s_3palks]));
+    if (seat.m_samosval) this.viewTable().animNote(['GAMES_SET_SAMOSVAL']);
+    if (seat.m_s_3palks > 0) this.viewTable().animNote(['GAMES_SET_3_PALKS', seat.m_s_3palks]);
   }
 
   // ---------- the own turn ----------
@@ -228,7 +200,7 @@ export class CEThousandPlace extends CEPlaceGame {
 
   override onCloseOffer(): void {
     this.m_exchange.close();
-    this.m_choice.close();
+    this.locksHand();
     this.viewTable().closeSelect();
   }
 
@@ -240,7 +212,7 @@ export class CEThousandPlace extends CEPlaceGame {
     this.m_exchange.takeBack();
   }
 
-  private onClickHand({ context: { id } }: CTEvent<ICardEvent>): void {
+  protected override onClickHand({ context: { id } }: CTEvent<ICardEvent>): void {
     const seat = this.logicPlace();
     if (!seat.isSelfUID() || !this.m_choice.press(id)) return;
     const state = seat.logicTable().m_gstate;

@@ -1,23 +1,17 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
-import type { CTConventionData } from '../../overall/convention/CTConventionData';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { TScoreColumn } from '../../overall/elements/tables/CEWinGameScore';
 import type { CTEvent } from '../../overall/events/CTEvent';
-import { CECardsDeck } from '../cards/CECardsDeck';
 import type { CECardsHand } from '../cards/CECardsHand';
-import { CELight } from '../cards/CELight';
-import { CETrumpSign } from '../cards/CETrumpSign';
+import { CECardTable } from '../cards/CECardTable';
 import { CTCard } from '../cards/CTCard';
 import { turnOver } from '../cards/cardFlights';
 import { cardSpot, layTrick } from '../cards/cardHands';
 import { collectTrick } from '../cards/collectTrick';
-import { dealCards, resetDeck, roundFrom } from '../cards/dealCards';
-import { CETableGame } from '../sdk/CETableGame';
-import type { CTPlaceGame } from '../sdk/CTPlaceGame';
-import type { CTTableGame } from '../sdk/CTTableGame';
+import { dealCards, resetDeck } from '../cards/dealCards';
 import { askBet, writeAnswer } from './askBet';
 import { CESelectWindow } from './CESelectWindow';
-import { CETextLine, type TWords } from './CETextLine';
+import { CETextLine, type TWords, writeWords } from './CETextLine';
 import type { CEThousandPlace } from './CEThousandPlace';
 import * as Const from './CTThousandConst';
 import type { CTThousandPlace } from './CTThousandPlace';
@@ -44,56 +38,34 @@ const SUIT_WORDS = new Map<number, string>([
 ]);
 
 /** The screen of a thousand table: deck, talons, trumps, the lines that say how the deal stands, and the bet window. */
-export class CEThousandTable extends CETableGame {
-  m_deck!: CECardsDeck;
+export class CEThousandTable extends CECardTable<CEThousandPlace> {
   m_hand_widow!: CECardsHand;
   m_hand_widow2!: CECardsHand;
-  private m_light!: CELight;
-  private m_trumps!: CETrumpSign;
   private m_select_win!: CESelectWindow;
   private m_text_st!: CETextLine;
   private m_text_mes!: CETextLine;
-  /** Tells of a marriage, and after the deal of the own seat's mishaps. */
-  private m_txt_mariage!: CETextLine;
   private m_txt_golden!: CETextLine;
   /** Names the seat for which the player chooses a card. */
   private m_hint!: CETextLine;
 
-  override init(
-    table: CTTableGame,
-    sketch: Element,
-    places: readonly CTPlaceGame[],
-    convention: CTConventionData,
-    update = true,
-  ): void {
-    super.init(table, sketch, places, convention, false);
+  protected override createParts(): void {
     const line = (name: string): CETextLine => new CETextLine(this.getResInTable(name), this.m_base);
-    this.m_deck = new CECardsDeck(this.getResInTable('eo_deck'));
-    this.m_light = new CELight(this.getResInTable('eo_light'));
     this.m_hand_widow = cardSpot(this.getResInTable('eo_widow'));
     this.m_hand_widow2 = cardSpot(this.getResInTable('eo_widow2'));
-    this.m_trumps = new CETrumpSign(this.getResInTable('eo_trumps'));
     this.m_select_win = new CESelectWindow(this.getResInTable('eo_select_win'), this.m_base);
     this.m_text_st = line('eo_text_state');
     this.m_text_mes = line('eo_message');
-    this.m_txt_mariage = line('eo_txt_mariage');
     this.m_txt_golden = line('eo_txt_golden');
     this.m_hint = line('eo_text_hint');
     for (const view of this.viewPlaces()) view.initExchange(this.m_hand_widow);
     this.listenTo(this.m_select_win, CElementsConst.EVENT_OK, this.onClickSelect);
     if (CTBaseConst.isMobilDevice()) this.m_select_win.setMobile();
     this.m_deck.init(PACK, PACK);
-    if (update) this.updateLanguage();
   }
 
   override onDestroy(): void {
-    const parts = [this.m_deck, this.m_light, this.m_hand_widow, this.m_hand_widow2, this.m_trumps, this.m_select_win];
-    for (const part of parts) part?.destroy();
+    for (const part of [this.m_hand_widow, this.m_hand_widow2, this.m_select_win]) part?.destroy();
     super.onDestroy();
-  }
-
-  override getNameView(count: number): string {
-    return `vm_cl_lib_game_table_${count}`;
   }
 
   override updateLanguage(): void {
@@ -120,33 +92,28 @@ export class CEThousandTable extends CETableGame {
   }
 
   private lines(): CETextLine[] {
-    return [this.m_text_st, this.m_text_mes, this.m_txt_mariage, this.m_txt_golden, this.m_hint];
+    return [this.m_text_st, this.m_text_mes, this.m_txt_golden, this.m_hint];
   }
 
   clearGame(): void {
     this.clearRound();
   }
 
-  clearRound(): void {
-    for (const view of this.viewPlaces()) view.clearRound();
+  override clearRound(): void {
+    super.clearRound();
     resetDeck(this.m_deck, PACK);
-    this.m_light.hides();
     this.clearMiddle();
   }
 
   private clearMiddle(): void {
     for (const line of this.lines()) line.show(null);
-    this.m_trumps.setSuit();
+    this.setTrumps();
     this.m_hand_widow.clearCards();
     this.m_hand_widow2.clearCards();
     this.closeSelect();
   }
 
   // ---------- signs and words ----------
-
-  setLight(pos: number, on = true): void {
-    this.m_light.show(pos, on);
-  }
 
   setTextState(state: string | null): void {
     const key = STATE_TEXTS.get(state ?? '');
@@ -158,18 +125,19 @@ export class CEThousandTable extends CETableGame {
   }
 
   /** The marriage of aces has no suit. */
-  setTrumps(suit = 0, ace = false): void {
-    this.m_trumps.setSuit(suit);
+  override setTrumps(suit = 0, ace = false): void {
+    super.setTrumps(suit);
     this.setMariage(suit, ace);
   }
 
   setMariage(suit = 0, ace = false): void {
     const word = SUIT_WORDS.get(suit) ?? (ace && 'GAMES_TH_SETM_ACE');
-    this.setTextInfo(word ? ['GAMES_TH_SETMARIAGE', [word]] : null);
+    this.setTextInfo(word ? writeWords(['GAMES_TH_SETMARIAGE', this.m_base.getLanguageStr(word)], this.m_base) : '');
   }
 
-  setTextInfo(words: TWords | null): void {
-    this.m_txt_mariage.show(words);
+  /** Takes the place of the marriage once the last trick has gone. */
+  animNote(words: TWords): void {
+    this.addStep(() => this.setTextInfo(writeWords(words, this.m_base)));
   }
 
   setGoldenKon(show = false): void {
@@ -206,8 +174,8 @@ export class CEThousandTable extends CETableGame {
     if (table.m_bochka) this.setMessage('GAMES_TH_PLAYBOCH');
     this.setGoldenKon(table.m_gkon);
     this.setTextState(table.m_gstate);
-    const dealer = this.viewPlaces().findLast((view) => view.isGame() && view.logicPlace().m_diller);
-    const views = roundFrom(this.viewPlaces(), (dealer?.getPos() ?? 0) + 1).filter((view) => view.isGame());
+    const dealer = this.joinedPlaces(0).findLast((view) => view.logicPlace().m_diller);
+    const views = this.joinedPlaces((dealer?.getPos() ?? 0) + 1);
     for (const view of views) view.animRoundBegin();
     const hands = views.map((view) => ({ m_hand: view.m_hand, m_cards: view.logicPlace().m_cards }));
     const talons = table.isPair() ? [this.m_hand_widow, this.m_hand_widow2] : [this.m_hand_widow];
@@ -250,11 +218,11 @@ export class CEThousandTable extends CETableGame {
   }
 
   visibleSelect(): void {
-    this.m_select_win.visible = true;
+    this.m_select_win.visible_d = true;
   }
 
   closeSelect(): void {
-    this.m_select_win.visible = false;
+    this.m_select_win.visible_d = false;
   }
 
   private onClickSelect({ context: value }: CTEvent<number>): void {

@@ -1,7 +1,7 @@
-import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import { CTCard } from '../cards/CTCard';
+import { readCards } from '../cards/readCards';
 import { CTPlaceGame, type TTurnValues } from '../sdk/CTPlaceGame';
 import type { CEThousandPlace } from './CEThousandPlace';
 import * as Const from './CTThousandConst';
@@ -14,8 +14,6 @@ const REASONS = new Map([
 ]);
 
 const readFlag = (node: CTNode, name: string): boolean => readInt(node, name) > 0;
-
-const readCards = (node: CTNode | null, name: string): number[] => CTFunStat.setMas(node?.getAttr(name) ?? '');
 
 /** A seat of a thousand table: what the server tells of it, the own offers, and the own answers. */
 export class CTThousandPlace extends CTPlaceGame {
@@ -78,7 +76,8 @@ export class CTThousandPlace extends CTPlaceGame {
   parseGame(place: CTNode): void {
     const game = childNode(place, 'game');
     if (!game) return;
-    this.m_cards = readCards(childNode(place, 'cards'), 'deal');
+    const cards = childNode(place, 'cards');
+    this.m_cards = cards ? readCards(cards, 'deal') : [];
     this.m_diller = readFlag(game, 'diller');
     this.m_turn = readFlag(game, 'turn');
     this.m_bank = readFlag(game, 'bank');

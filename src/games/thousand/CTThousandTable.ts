@@ -1,6 +1,6 @@
-import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
+import { readCards } from '../cards/readCards';
 import { CTTableGame } from '../sdk/CTTableGame';
 import type { CEThousandTable } from './CEThousandTable';
 import * as Const from './CTThousandConst';
@@ -75,7 +75,7 @@ export class CTThousandTable extends CTTableGame {
     if (!data) return;
     const read = (name: string, old: number[]): number[] => {
       const list = childNode(data, name);
-      return list ? CTFunStat.setMas(list.getAttr('cards')) : old;
+      return list ? readCards(list, 'cards') : old;
     };
     this.m_cards = read('board', this.m_cards);
     this.m_widow = read('talon', this.m_widow);
