@@ -1,6 +1,7 @@
 import { codes, Refusal } from '../../Refusal';
 import type { Offer, Report } from '../../tables/Game';
 import { el, type XmlNode } from '../../wire/XmlNode';
+import { CLEARING } from '../cardTimes';
 import {
   ACE_MARRIAGE,
   betsOf,
@@ -15,12 +16,11 @@ import {
   type Thousand,
 } from './rules';
 
-// Seconds for which players see the talon, passed cards, a played card, the second talon turn and a trick leave.
+// Seconds for which players see the talon, passed cards, a played card, and the second talon turn.
 const TALON = 5.7;
 const PASSING = 0.9;
 const FLIGHT = 0.2;
 const TURNING = 0.3;
-const CLEARING = 0.9;
 
 /** What the seat to move is asked. */
 export function writeOffer(game: Thousand): Offer {

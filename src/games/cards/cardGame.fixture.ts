@@ -35,7 +35,7 @@ function isShown(part: Element | null): boolean {
 
 export const findShown = (selector: string): Element[] => [...document.querySelectorAll(selector)].filter(isShown);
 
-const CONTROLS = ':is(.eo_hand_0, .eo_select_win) [role=button], .vmcl_acts button:enabled';
+const CONTROLS = ':is(.eo_hand_0, .eo_widow, .eo_select_win) [role=button], .vmcl_acts button:enabled';
 const nameOf = (control: Element): string => (control.getAttribute('aria-label') ?? control.textContent ?? '').trim();
 
 /** Cards arrive when `land` is called. On a phone the first tap chooses a card. */

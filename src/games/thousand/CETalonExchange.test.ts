@@ -39,6 +39,15 @@ test('the declarer puts a card aside, takes it back, and passes two others', () 
   expect([talons(), hands()]).toEqual([' | ', '25,38,52 | 0,0,0 | 0,0,0']);
 });
 
+test('a double click puts one card aside', () => {
+  const { land, talons, host } = takeTalon();
+  for (const detail of [1, 2]) {
+    document.querySelector('.eo_hand_0 [role=button]')?.dispatchEvent(new MouseEvent('mousedown', { detail }));
+  }
+  land();
+  expect([talons(), host.sent]).toEqual(['8 | ', []]);
+});
+
 test('refused cards return, and the talon is not taken twice', () => {
   const { press, land, talons, refuse, offered } = takeTalon();
   press('J♠', '9♠');
@@ -72,7 +81,7 @@ test('a defender sees the talon, then the whole new hand of the declarer, and th
     view.addStep(() => seen.push(`${talons()}${time}`));
     addPause(time);
   };
-  const raised = () => [...document.querySelectorAll('.eo_hand_0 [transform] [transform*="-18"]')].length;
+  const raised = () => [...document.querySelectorAll('.eo_hand_0 use[y^="-"]')].length;
   cmd('tn_offer', seat(3, { deal: backs(5), turn: TALON }));
   land();
   expect([seen, talons(), hands()]).toEqual([['38,10,25 | 5000'], ' | ', `8,52 | 0,0 | ${backs(5)}`]);

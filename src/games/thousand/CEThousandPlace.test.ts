@@ -5,6 +5,7 @@ import { data, openThousand, running } from './thousand.fixture';
 
 afterEach(closeTable);
 
+const CLIMB = 'A climb to the barrel. Two cannot share it';
 const HAND = '8,50,51';
 const PLAY = running(data('state="play"'), { deal: HAND, game: 'cboch="1"' }, { deal: '0,0,0' }, { deal: '0,0,0' });
 
@@ -63,8 +64,8 @@ test.each([
 
 test.each([
   [1, 'cboch="1"', '', ''],
-  [1, 'cboch="2"', 'A climb to the barrel', ''],
-  [2, 'two_boch="1"', 'A climb to the barrel', ''],
+  [1, 'cboch="2"', CLIMB, ''],
+  [2, 'two_boch="1"', CLIMB, ''],
   [1, 'samosval="1"', '', 'Dump: 555 becomes 0'],
   [1, 'samosval="1" spalk="120"', '', 'Three sticks: −120'],
   [2, 'samosval="1" spalk="120"', '', ''],

@@ -212,11 +212,13 @@ export class CEThousandPlace extends CECardPlace {
     this.m_exchange.takeBack();
   }
 
-  protected override onClickHand({ context: { id } }: CTEvent<ICardEvent>): void {
+  protected override onClickHand({ context: { id, isDouble } }: CTEvent<ICardEvent>): void {
     const seat = this.logicPlace();
     if (!seat.isSelfUID() || !this.m_choice.press(id)) return;
     const state = seat.logicTable().m_gstate;
-    if (state === GAMES_STATE_TALON) this.m_exchange.putAside(id);
+    // the second half of a double click meets the card that has moved up
+    const isSlip = isDouble && this.isSettingsHandOneClick();
+    if (state === GAMES_STATE_TALON && !isSlip) this.m_exchange.putAside(id);
     if (state !== GAMES_STATE_PLAY) return;
     this.m_flown = { card: id, hand: seat.m_cards };
     seat.sendAnswer(['card', id]);
