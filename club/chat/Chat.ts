@@ -45,12 +45,14 @@ export class Chat {
     if (robot) this.later(() => this.say(robot, roomid, `${speaker.nick}, ${replyOf(this.m_club.random, text)}`));
   }
 
-  /** A line for one member only; false when it cannot be delivered. */
+  /** A line for one member only; false when that member is away. Black lists are the clients' matter. */
   whisper(speaker: Member, hearer: Member | undefined, text: string, param = ''): boolean {
-    if (!hearer?.isOnline || hearer.contacts.get(speaker.uid) === 'enemy') return false;
+    if (!hearer?.isOnline) return false;
     const message = el('message', { ...describeSpeaker(speaker), text: encodeText(text), param, mult: 0 });
     hearer.session?.push('/chat/message', message);
-    if (hearer.isRobot) this.later(() => this.whisper(hearer, speaker, replyOf(this.m_club.random, text)));
+    const isRefusal = param.startsWith('sys_');
+    if (hearer.isRobot && !isRefusal)
+      this.later(() => this.whisper(hearer, speaker, replyOf(this.m_club.random, text)));
     return true;
   }
 

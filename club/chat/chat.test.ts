@@ -83,6 +83,18 @@ test('a private line reaches one member, and the sender learns when it does not'
   expect((await whisper(4711)).child('result')?.get('resbad')).toBe('4711');
 });
 
+test('a line from the black list is delivered like any other', async () => {
+  server.club.members.byUid(boris.uid)?.contacts.set(anna.uid, 'enemy');
+  const answer = await anna.ask('/chat/message', el('message', { uid: boris.uid, mult: 0, text: '%61' }));
+  expect([answer.child('result')?.get('resbad'), await hear(boris)]).toEqual(['', ['Anna', 'a']]);
+});
+
+test('a robot answers a private line, but no refusal', async () => {
+  await anna.ask('/chat/message', el('message', { param: 'sys_disable_chat', uid: 1, mult: 0, text: '%61' }));
+  await anna.ask('/chat/message', el('message', { uid: 2, mult: 0, text: '%61' }));
+  expect((await anna.pushed('/chat/message')).child('message')?.int('uid')).toBe(2);
+});
+
 test('messages of the club are numbered one after another', async () => {
   runCommand(server.club, ['announce', 'Tea', 'time']);
   runCommand(server.club, ['announce', 'Bye']);

@@ -1,4 +1,5 @@
 import { chatter } from '../chat/chatter';
+import { writeLetters } from '../chat/writeLetters';
 import { type Command, findMember, readNumber } from './Command';
 
 export const chatCommands: Command[] = [
@@ -9,6 +10,10 @@ export const chatCommands: Command[] = [
   {
     usage: 'whisper WHO TO_WHOM TEXT',
     run: (club, who, to, ...words) => club.chat.whisper(findMember(club, who), findMember(club, to), words.join(' ')),
+  },
+  {
+    usage: 'letters TO_WHOM WRITERS LINES',
+    run: (club, to, writers, lines) => writeLetters(club, findMember(club, to), readNumber(writers), readNumber(lines)),
   },
   { usage: 'announce TEXT', run: (club, ...words) => club.chat.announce(words.join(' ')) },
   { usage: 'ban WHO', run: (club, who) => club.chat.ban(findMember(club, who)) },

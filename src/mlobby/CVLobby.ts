@@ -55,6 +55,7 @@ import * as navigators from './lobbyNavigators';
 import * as notes from './lobbyNotes';
 import * as screen from './lobbyScreen';
 import * as tabs from './lobbyTabs';
+import { CTPrivateInbox } from './messages/CTPrivateInbox';
 import * as payments from './money/lobbyPayments';
 import * as refund from './money/lobbyRefund';
 import * as things from './money/lobbyThings';
@@ -89,6 +90,7 @@ export class CVLobby extends CVLobbyConst {
   m_wanted_pid = '';
   readonly m_screens: CVScreenLoader = new CVScreenLoader(this);
   readonly m_cabinets: CVCabinets = new CVCabinets(this);
+  readonly m_inbox: CTPrivateInbox = new CTPrivateInbox(this);
   /** Brings the club's announcements. */
   m_broadcast: CNHandler | null = null;
 
@@ -258,7 +260,7 @@ export class CVLobby extends CVLobbyConst {
   readonly getHandlerLocation = () => links.getHandlerLocation(this);
   readonly getBlockParam = (text: string, name: string) => links.getBlockParam(text, name);
   readonly getLocationText = (link: string) => links.getLocationText(link);
-  readonly gotoLocationUrl = (link: string) => links.gotoLocationUrl(this, link);
+  readonly gotoLocationUrl = (link: string, onGo?: () => void) => links.gotoLocationUrl(this, link, onGo);
   readonly setGotoLocationUrl = (link: string) => links.setGotoLocationUrl(this, link);
   readonly gotoUserLocationSocFriend = links.gotoUserLocationSocFriend.bind(null, this);
 

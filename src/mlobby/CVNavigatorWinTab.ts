@@ -82,6 +82,17 @@ export class CVNavigatorWinTab extends CVNavigator {
     this.castScreen(CVNavigatorWinTab.MIN);
   }
 
+  /** A tab that lives for the whole session only puts its window away; the lobby takes that for the tab's end. */
+  hideWindow(): void {
+    this.m_dialog?.removeParentChild();
+    this.dispatchEvent(new CTEvent(CTEvent.EVENT_DESTROY, 0, this.getPid(), null, this));
+  }
+
+  /** Shown, the window lies over another tab. */
+  isFloating(): boolean {
+    return this.m_dialog?.isFullScreenWin() === false;
+  }
+
   private placeWindow(full: boolean): void {
     const box = this.m_dialog?.display();
     if (!box) return;

@@ -1,7 +1,9 @@
 import { CTBaseConst } from '../base/CTBaseConst';
+import { CTEvent } from '../overall/events/CTEvent';
 import { CTDemand } from '../overall/object/CTDemand';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
+import { CVNavigatorWinTab } from './CVNavigatorWinTab';
 import type { TLobbyTab } from './TLobbyTab';
 
 /** What the module of a tab exports. The tab's root is `view.newTabDiv()`; it lives until the session ends. */
@@ -11,9 +13,15 @@ export interface TTabCode {
 
 /** The cash tab and the cash window share their code. */
 export const CASH_DESK = new CTDemand(() => import('./price/cashDesk'));
+const CONTACTS = new CTDemand<TTabCode>(() => import('./messages/contactsTab'));
 
 /** The tabs that are not seen at start, by panel id: `[pid, new CTDemand(() => import('./news/createTab'))]`. */
-export const DEMANDED_TABS = new Map<string, CTDemand<TTabCode>>([[CVLobbyConst.PID_TAB_CASH, CASH_DESK]]);
+export const DEMANDED_TABS = new Map<string, CTDemand<TTabCode>>([
+  [CVLobbyConst.PID_TAB_CASH, CASH_DESK],
+  [CVLobbyConst.PID_TAB_PRIVATE_MES, new CTDemand(() => import('./messages/privateTab'))],
+  [CVLobbyConst.PID_TAB_FRENDS, CONTACTS],
+  [CVLobbyConst.PID_TAB_BLACKS, CONTACTS],
+]);
 
 /** Hands over a tab without showing it; one that is not made yet is fetched and made first. */
 export function needTab(view: CVLobby, pid: string, then: (tab: TLobbyTab) => void, onFail?: () => void): void {
@@ -39,6 +47,9 @@ function makeTab(view: CVLobby, pid: string, code: TTabCode): TLobbyTab | null {
   const tab = code.createTab(view, pid);
   if (!tab) return null;
   view.m_demanded_tabs.push(tab);
+  const heard =
+    tab instanceof CVNavigatorWinTab ? [CTEvent.EVENT_SCREEN, CTEvent.EVENT_DESTROY, CTEvent.EVENT_ACTION] : [];
+  for (const type of heard) tab.addEventListener(type, CTEvent.CBind(view, view.onNavigatorWin));
   if (CTBaseConst.isReSizeRem()) tab.updateMobileVertical?.(CTBaseConst.MOBILE_VERTICAL);
   return tab;
 }

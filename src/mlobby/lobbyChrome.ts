@@ -107,6 +107,8 @@ export function clearView(view: CVLobby, data: TLoginData | null): void {
   view.m_state = CVLobbyConst.STATE_LV_RECONNECT;
   leaveSession(view);
   destroyNavigators(view);
+  view.m_inbox.close();
+  if (isExit) view.m_inbox.forget();
   view.m_navigator_panel?.getPanel(CVLobbyConst.PID_TAB_GAMES)?.clearPanel();
   view.m_navigator_tabs?.closeTabs();
   leaveAccount(view);
@@ -159,6 +161,7 @@ export function destroyLobby(view: CVLobby): void {
   }
   CElementsConst.m_global_events.listenersClear();
   clearView(view, null);
+  view.m_inbox.forget();
   view.lobby().removeEventListeners(...lobbyListeners(view));
   view.lobby().removeEventListener(CTLobbyConst.EVENT_LOADTHINGS, CTEvent.CBind(view, view.onLoadThings));
   CELanguageConst.removeEventListener(

@@ -34,18 +34,22 @@ export function getLocationText(link: string): string {
   return `${game}->${CELanguageConst.getLanguageStr(name)}${place}${fields.length > 4 ? '(privat)' : ''}`;
 }
 
-/** Asks whether to go where a link leads; false when it names no game. */
-export function gotoLocationUrl(view: CVLobby, link: string): boolean {
+/** Asks whether to go where a link leads; false when it names no game. `onGo` runs before the games tab takes over. */
+export function gotoLocationUrl(view: CVLobby, link: string, onGo?: () => void): boolean {
   if (!link.split(':')[1]) return false;
+  const go = (): boolean => {
+    onGo?.();
+    return view.setGotoLocationUrl(link);
+  };
   // in a running game the question is that of the games tab, which tells what leaving costs
-  if (view.m_navigator_game?.m_stay.isPlaying()) return view.setGotoLocationUrl(link);
+  if (view.m_navigator_game?.m_stay.isPlaying()) return go();
   const text = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_GOTO_ISGOTO_MESSAGE);
   showBox(view, {
     name: CELanguageConst.LOBBY_NAME_WINDOW_WARNING,
     text: text.replace('{location}', () => view.getLocationText(link)),
     ok: CELanguageConst.LOBBY_WINDOW_BUTTON_YES,
     cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_NO,
-    onOk: () => view.setGotoLocationUrl(link),
+    onOk: go,
   });
   return true;
 }

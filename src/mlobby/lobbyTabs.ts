@@ -72,6 +72,12 @@ function openTab(view: CVLobby, pid: string, sid: string, id: number): void {
 }
 
 function selectTab(view: CVLobby, tab: TLobbyTab, sid: string, id: number): void {
+  if (tab instanceof CVNavigatorWinTab && tab.isFloating()) {
+    // the tab beneath stays on the page, and so keeps what is scrolled or moving in it
+    view.m_user_tools?.closeAbsMenu();
+    tab.onActiveWindow();
+    return;
+  }
   const pid = tab.getPid();
   const games = pid === PID_TAB_GAMES ? view.m_navigator_game : null;
   const current = games?.getHandlerCurTitle() ?? SID_ONLY;

@@ -13,7 +13,7 @@ export const OFFERED_PANELS: readonly string[] = [
 export const OFFERED_SCREENS = {
   cash: true,
 
-  messages: false,
+  messages: true,
 };
 
 export function hideAbsentInCabinet(win: CVObject): void {

@@ -36,6 +36,7 @@ export function showUser(view: CVLobby): boolean {
   if (user.isBalanceFun()) view.onGetBalanceVirt();
   else user.doBalanceVirtGet();
   for (const tab of getTabs(view)) tab.onAuthorization?.();
+  view.m_inbox.onAuthorization();
   loadSocialFriends(user);
   view.updateVisualLimit();
   if (CTBaseConst.isGooglePlay() || CTBaseConst.isAppYandex()) notOffered('payments of the platform');

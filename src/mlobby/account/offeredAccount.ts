@@ -6,7 +6,7 @@ import { CVObject } from '../../visuals/CVObject';
 const CLASS_WIDE = 'vmcl_win_wide';
 
 /** Items of the player's menu that open what is not there yet. */
-const ABSENT_ITEMS = ['privatemes', 'frndlist', 'blcklist', 'socialfrnds'];
+const ABSENT_ITEMS = ['socialfrnds'];
 /** The buttons of the social networks. */
 const ABSENT_SIGN_IN = ['vmcl_aut_other'];
 

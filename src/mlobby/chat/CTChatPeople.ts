@@ -1,41 +1,56 @@
-import type { CEListUsers } from '../../overall/elements/people/CEListUsers';
+import type { CELongUsers } from '../../overall/elements/people/CELongUsers';
+import type { TListedUser } from '../../overall/elements/people/CEUserRow';
 import type { CTNode } from '../../overall/object/CTNode';
+import { CTSteps } from '../../overall/object/CTSteps';
 import { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import type { CTLobby } from '../CTLobby';
 import type { TChatLine } from './chatLines';
-import { sortChatUsers } from './sortChatUsers';
+
+/** So many people are read in one go: a slow phone does that within a frame or two. */
+const SLICE = 250;
 
 /** The people in the room of the lobby chat: what the server tells of them, for the list and the lobby's cache. */
 export class CTChatPeople {
+  /** What the room tells while its people are still being read waits for them. */
+  private readonly m_steps = new CTSteps();
+
   constructor(
-    private readonly m_list: CEListUsers,
+    private readonly m_list: CELongUsers,
     private readonly m_lobby: CTLobby,
   ) {}
 
   clear(): void {
-    this.m_list.clearList();
+    this.m_steps.clear();
+    this.m_list.setUsers(new Map());
   }
 
   /** Everybody who is in the room. */
   setUsers(nodes: readonly CTNode[]): void {
-    this.m_list.clearList();
-    const known = nodes.map((node) => this.learn(node)).filter((user) => user !== null);
-    const users = new Map(known.map((user) => [user.m_id, user]));
-    const self = this.getSelf();
-    if (self && !users.has(self.m_id)) users.set(self.m_id, self);
-    this.m_list.setElsSort(users, this.getSelfId(), sortChatUsers);
+    const users = new Map<string, TListedUser>();
+    const add = (user: CTUserInfo | null): void => {
+      if (user) users.set(user.m_id, this.toEntry(user));
+    };
+    this.clear();
+    add(this.getSelf());
+    for (let from = 0; from < nodes.length; from += SLICE) {
+      this.m_steps.run(() => {
+        for (const node of nodes.slice(from, from + SLICE)) add(this.learn(node));
+      });
+      if (nodes.length > SLICE) this.m_steps.pause();
+    }
+    this.m_steps.run(() => this.m_list.setUsers(users));
   }
 
   enter(node: CTNode): void {
-    const user = this.learn(node);
-    if (!user || this.m_list.updateUser(user, this.getSelfId())) return;
-    this.m_list.addEl(user, this.getSelfId(), sortChatUsers);
+    this.m_steps.run(() => this.show(this.learn(node)));
   }
 
   leave(node: CTNode): void {
-    const user = CTUserInfo.parseUserChat(node);
-    if (user) this.store(user, false);
-    this.m_list.delEl(node.getAttr('uid'));
+    this.m_steps.run(() => {
+      const user = CTUserInfo.parseUserChat(node);
+      if (user) this.store(user, false);
+      this.m_list.delUser(node.getAttr('uid'));
+    });
   }
 
   /** Learns from a line who has written it; gives the writer's status, which the line may leave out. */
@@ -52,19 +67,28 @@ export class CTChatPeople {
 
   /** Who speaks is here, also when the list does not know it. */
   showSpeaker(uid: string): void {
-    const user = this.m_list.getItemEid(uid) ? null : this.m_lobby.cacheUsers.isChat(uid);
-    if (user) this.m_list.addEl(user, '', sortChatUsers);
+    this.m_steps.run(() => {
+      if (!this.m_list.hasUser(uid)) this.show(this.m_lobby.cacheUsers.isChat(uid));
+    });
   }
 
   /** The cache has learnt something new of a player. */
   update(uid: string): void {
-    const user = this.m_lobby.cacheUsers.isNick(uid);
-    if (user) this.m_list.updateUser(user, this.getSelfId());
+    if (this.m_list.hasUser(uid)) this.show(this.m_lobby.cacheUsers.isNick(uid));
   }
 
   updateSelf(): void {
-    const self = this.getSelf();
-    if (self) this.m_list.updateUser(self, self.m_id);
+    this.m_steps.run(() => {
+      if (this.m_list.hasUser(this.getSelfId())) this.show(this.getSelf());
+    });
+  }
+
+  private show(user: CTUserInfo | null): void {
+    if (user) this.m_list.setUser(this.toEntry(user.clone()));
+  }
+
+  private toEntry(user: CTUserInfo): TListedUser {
+    return { user, self: user.m_id === this.getSelfId() };
   }
 
   /** Null for a node that describes nobody. */

@@ -3,12 +3,13 @@ import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CEChatInput } from '../../overall/elements/chat/CEChatInput';
 import { CETextSmail } from '../../overall/elements/chat/CETextSmail';
 import { CHIconLabel } from '../../overall/elements/controls/CHIconLabel';
-import { CEListUsers } from '../../overall/elements/people/CEListUsers';
+import { CELongUsers } from '../../overall/elements/people/CELongUsers';
 import { CEDialogs } from '../../overall/elements/windows/CEDialogs';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CVLayer } from '../../visuals/CVLayer';
 import { CVObject } from '../../visuals/CVObject';
+import { sortChatUsers } from './sortChatUsers';
 
 /** What the chat tab shows: the text of a room, the line to write in, the people, and the way to the other room. */
 export class CVChatScreen extends CVObject {
@@ -18,7 +19,7 @@ export class CVChatScreen extends CVObject {
 
   readonly m_text: CETextSmail;
   readonly m_input: CEChatInput;
-  readonly m_users: CEListUsers;
+  readonly m_users: CELongUsers;
   /** Common and club, in the order of the rooms' numbers. */
   private readonly m_rooms: CHIconLabel[];
   private readonly m_exit: CHIconLabel;
@@ -38,7 +39,9 @@ export class CVChatScreen extends CVObject {
     this.m_input = new CEChatInput(this.find('eo_chat_input'));
     const list = this.find('eo_list_users');
     CVObject.removeAllChildren(list);
-    this.m_users = new CEListUsers(list, CTBaseConst.getTemplateHTMLs('vm_lib_template_user_el'));
+    const row = CTBaseConst.getTemplateHTMLs('vm_lib_template_user_el');
+    if (!row) throw new Error('The chat has no row for its people');
+    this.m_users = new CELongUsers(list, row, sortChatUsers);
     this.m_rooms = [
       this.createButton('eo_chat_common', CVChatScreen.EID_COMMON),
       this.createButton('eo_chat_club', CVChatScreen.EID_CLUB),

@@ -56,9 +56,13 @@ const answer = (xml = room(), error = 0): void => club.account.answer('subscribe
 const push = (xml: string, method = 'message'): void => club.account.push(`/chat/${method}`, xml);
 const find = (part: string): HTMLElement => tab.display()?.querySelector(`.eo_${part}`) as HTMLElement;
 const lines = (): (string | null)[] => [...find('chat_text').children].map((one) => one.textContent);
-const people = (): string =>
-  [...find('list_users').querySelectorAll('.eo_nick')].map((one) => one.textContent).join(' ');
 const isWaiting = (): boolean => tab.display()?.querySelector('.vmcl_wait') !== null;
+
+/** The rows near the view, once they are drawn. */
+async function people(): Promise<string> {
+  await new Promise(requestAnimationFrame);
+  return [...find('list_users').querySelectorAll('.eo_nick')].map((one) => one.textContent).join(' ');
+}
 
 /** What the chat has asked the server for, as far as that is not answered. */
 function asked(): string[] {
@@ -78,13 +82,13 @@ function write(text: string): void {
   find('chat_send').click();
 }
 
-test('the first look enters the common room, with those who are there and what was said', () => {
+test('the first look enters the common room, with those who are there and what was said', async () => {
   signIn();
   tab.onActiveWindow();
   expect([asked(), isWaiting()]).toEqual([['subscribe common'], true]);
   const users = visitor('user', '9', 'ordinary') + visitor('user', '8', 'vip') + visitor('user', '6', 'ordinary');
   answer(room(`${users}<user uid="1"/>`, line('first') + line('second')));
-  expect([people(), isWaiting()]).toEqual(['Anna n8 n6 n9', false]);
+  expect([await people(), isWaiting()]).toEqual(['Anna n8 n6 n9', false]);
   expect(lines()).toEqual(['Boris: first', 'Boris: second']);
   tab.onActiveWindow();
   expect(asked()).toEqual([]);
@@ -187,21 +191,34 @@ test('who leaves the chat comes back with the next look, to the room chosen mean
   expect(asked()).toEqual(['unsubscribe cclub', 'subscribe common']);
 });
 
-test('the list follows who comes and goes in this room', () => {
+test('the list follows who comes and goes in this room', async () => {
   tab.onActiveWindow();
   answer(room(visitor('user', '8', 'ordinary')));
   push(visitor('enter', '9', 'vip'));
   push(visitor('enter', '6', 'vip', 'cclub'));
   push('<enter roomid="common" uid="4"/>');
   push(line('x', 'cclub'));
-  expect([people(), lines()]).toEqual(['n9 n8', []]);
+  expect([await people(), lines()]).toEqual(['n9 n8', []]);
   push(visitor('leave', '8', 'ordinary'));
   push(line('hello'));
-  expect(people()).toBe('Boris n9');
+  expect(await people()).toBe('Boris n9');
   expect(club.lobby.cacheUsers.isOnline('8')?.m_online).toBe(false);
 });
 
-test('after a sign-in the room learns who the guest was, and its text stays', () => {
+test('a crowd is read in slices, and who comes or goes meanwhile is not missed', async () => {
+  const ids = Array.from({ length: 600 }, (_, index) => String(2599 - index));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  tab.onActiveWindow();
+  answer(room(ids.map((uid) => visitor('user', uid, 'ordinary')).join(''), line('hi')));
+  expect([lines(), club.lobby.cacheUsers.isChat('2000')]).toEqual([['Boris: hi'], null]);
+  push(visitor('leave', '2000', 'ordinary') + visitor('enter', '9', 'vip'));
+  vi.advanceTimersByTime(100);
+  expect(await people()).toMatch(/^n9 n2001 n2002 /);
+  expect(find('list_users').querySelectorAll('.vmcl_user').length).toBeLessThan(50);
+  expect(club.lobby.cacheUsers.isOnline('2000')?.m_online).toBe(false);
+});
+
+test('after a sign-in the room learns who the guest was, and its text stays', async () => {
   tab.onActiveWindow();
   answer(room('', line('hi')));
   signIn();
@@ -209,10 +226,10 @@ test('after a sign-in the room learns who the guest was, and its text stays', ()
   tab.onAuthorization();
   expect(asked()).toEqual(['subscribe common']);
   answer(room(visitor('user', '8', 'ordinary'), line('other')));
-  expect([people(), lines()]).toEqual(['Anna n8', ['Boris: hi']]);
+  expect([await people(), lines()]).toEqual(['Anna n8', ['Boris: hi']]);
   Object.assign(club.account.user, { m_nick: 'Anya' });
   tab.updateProfile();
-  expect(people()).toBe('Anya n8');
+  expect(await people()).toBe('Anya n8');
 });
 
 test('the lobby hears of the kinds of lines that the player wants to be told of', () => {
@@ -283,7 +300,7 @@ test.each([
   expect([asked(), find('input_text').textContent]).toEqual([[], 'hello']);
 });
 
-test('presses address a player, lead to a place or change the contacts', () => {
+test('presses address a player, lead to a place or change the contacts', async () => {
   signIn();
   tab.onActiveWindow();
   answer(room(visitor('user', '8', 'ordinary'), line('come to {cur_url}')));
@@ -293,7 +310,8 @@ test('presses address a player, lead to a place or change the contacts', () => {
   expect(goto).toHaveBeenCalledWith('url:durak_podkidnoy:1');
   tab.display()?.querySelector<HTMLElement>('.vmcl_chat_nick')?.click();
   expect(find('input_text').textContent).toContain('Boris:');
-  const row = find('list_users').children[1];
+  await people();
+  const row = find('list_users').querySelectorAll('.vmcl_user')[1];
   row.querySelector<HTMLElement>('.eo_image_view')?.click();
   expect(find('input_text').textContent).toContain('n8:');
   row.querySelector<HTMLElement>('.eo_black')?.click();

@@ -21,9 +21,9 @@ import { showBox } from '../lobbyWindows';
 import { CTChatPeople } from './CTChatPeople';
 import { CTChatStay, type IChatVisitor } from './CTChatStay';
 import { CVChatScreen } from './CVChatScreen';
-import { changeContact } from './changeContact';
 import { readClubMessage, readLine, sendLine, storeLine, type TChatLine, takeLine } from './chatLines';
 import { isClubber } from './isClubber';
+import { pressPlayer } from './pressPlayer';
 
 const ROOM_COMMON = 0;
 const ROOM_CLUB = 1;
@@ -82,6 +82,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
 
   override onDestroy(): void {
     CElementsConst.delFunCacheUsers(CTEvent.CBind(this, this.onUpdateUser));
+    this.m_people?.clear();
     this.m_stay?.destroy();
     this.m_handler?.destroy();
     this.m_screen?.destroy();
@@ -216,17 +217,8 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
   onClickInfo(event: CTEvent<string>): void {
     const row = event.target instanceof CEUserElement ? event.target.getData() : null;
     if (!(row instanceof CTUserInfo)) return;
-    const change = (friend: boolean, add: boolean): void => changeContact(this.m_view, row.m_id, friend, add);
-    const actions = new Map<string, () => void>([
-      [CEUserElement.EID_PROFILE, () => this.m_view.showProfile(row.m_id, this.m_screen.m_dialogs)],
-      [CEUserElement.EID_P_CHAT, () => this.openPrivate(row)],
-      [CEUserElement.EID_CONTACT, () => change(true, true)],
-      [CEUserElement.EID_CONTACT_DEL, () => change(true, false)],
-      [CEUserElement.EID_BLACK, () => change(false, true)],
-      [CEUserElement.EID_BLACK_DEL, () => change(false, false)],
-      [CEUserElement.EID_AVATAR, () => this.m_screen.m_input.onSetMessageToPlayer(row.m_nick)],
-    ]);
-    actions.get(event.context)?.();
+    if (event.context === CEUserElement.EID_AVATAR) this.m_screen.m_input.onSetMessageToPlayer(row.m_nick);
+    else pressPlayer(this.m_view, event.context, row, this.m_screen.m_dialogs);
   }
 
   /** A press in the text: on a nick, on what was said, or on the link to a place. */
@@ -322,10 +314,5 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
   private castLine(kind: number): void {
     if (kind & this.m_select_types) this.eventCast(CElementsConst.EVENT_SELECTS_TAB, 0, kind);
     if (this.parent) playMessageSound();
-  }
-
-  private openPrivate({ m_id, m_nick }: CTUserInfo): void {
-    CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_BUTTON);
-    this.m_view.onClickPravatMess(m_id, m_nick);
   }
 }

@@ -1,13 +1,13 @@
 import type { CVLobby } from '../CVLobby';
-import { notOffered } from '../notOffered';
+import type { TPrivateLine } from '../messages/privateLines';
 
-export function onClickPravatMess(_view: CVLobby, _uid: string, _nick: string): void {
-  notOffered('onClickPravatMess');
+export function onClickPravatMess(view: CVLobby, uid: string, nick: string): void {
+  view.m_inbox.needTab((tab) => tab.showWindowClick(uid, nick));
 }
 
 /** Takes the messages that were held back while a tournament blocked the chat. */
-export function onShowPrivatMessBlock(_view: CVLobby, _stack: object[]): void {
-  notOffered('onShowPrivatMessBlock');
+export function onShowPrivatMessBlock(view: CVLobby, stack: object[]): void {
+  view.m_inbox.deliver(stack as TPrivateLine[]);
 }
 
 /** Players of one table must not tell each other their cards. */

@@ -1,12 +1,9 @@
-import type { CEUserElement } from '../../overall/elements/people/CEUserElement';
-import { CTUserInfo } from '../../overall/struct/CTUserInfo';
+import type { TListedUser } from '../../overall/elements/people/CEUserRow';
 
-/** The signed-in player first, then by status and nick. 1: the row goes before the other one. */
-export function sortChatUsers(row: CEUserElement, other: CEUserElement): number {
-  const [user, next] = [row.getData(), other.getData()];
-  if (row.isSelf() || other.isSelf()) return row.isSelf() ? 1 : -1;
-  if (!(user instanceof CTUserInfo && next instanceof CTUserInfo)) return -1;
-  const rank = user.getCurRangStatus() - next.getCurRangStatus();
+/** The signed-in player first, then by status and nick. 1: the first goes before the other one. */
+export function sortChatUsers(one: TListedUser, other: TListedUser): number {
+  if (one.self || other.self) return one.self ? 1 : -1;
+  const rank = one.user.getCurRangStatus() - other.user.getCurRangStatus();
   if (rank !== 0) return rank > 0 ? 1 : -1;
-  return user.m_nick <= next.m_nick ? 1 : -1;
+  return one.user.m_nick <= other.user.m_nick ? 1 : -1;
 }

@@ -1,11 +1,8 @@
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { EBase } from '../../../visuals/EBase';
 import { CTEvent } from '../../events/CTEvent';
-import { parseIntDef } from '../../object/parseIntDef';
 import { CHIconLabel } from '../controls/CHIconLabel';
-
-const MAX_METKA = 20;
-const MANY = '...';
+import { countMetka } from './countMetka';
 
 /** An icon label with a counter badge and a close button: a tab. */
 export class CHIconLMC extends CHIconLabel {
@@ -53,10 +50,7 @@ export class CHIconLMC extends CHIconLabel {
 
   /** Counts one event more. */
   addMetka(): void {
-    const text = this.m_metka?.textContent ?? '';
-    if (text === MANY) return;
-    const count = parseIntDef(text, 0) + 1;
-    this.setMetka(count > MAX_METKA ? MANY : String(count));
+    this.setMetka(countMetka(this.m_metka?.textContent ?? ''));
   }
 
   clearMetka(): void {

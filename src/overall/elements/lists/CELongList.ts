@@ -7,6 +7,24 @@ const SPARE_ROWS = 12;
 /** Rows that are built while the list has no size. */
 const BLIND_ROWS = 24;
 
+/** The names of a box's measures along the way in which a list scrolls. */
+const DOWN = {
+  scroll: 'scrollTop',
+  client: 'clientHeight',
+  start: 'top',
+  size: 'height',
+  before: 'paddingTop',
+  after: 'paddingBottom',
+} as const;
+const ACROSS = {
+  scroll: 'scrollLeft',
+  client: 'clientWidth',
+  start: 'left',
+  size: 'width',
+  before: 'paddingLeft',
+  after: 'paddingRight',
+} as const;
+
 /** The rows that the player has before their eyes, from the first to behind the last. */
 export interface TRowView {
   m_from: number;
@@ -26,7 +44,8 @@ export interface TLongRows<D> {
 /**
  * A scrolling list of which only the rows in view and some around them stand on the page, so it may have thousands.
  * All rows are equally high, without margins; only the selected one may grow. Changes are drawn once a frame. The list
- * reports clicks with the row's key, and its owner selects.
+ * reports clicks with the row's key, and its owner selects. Where the styles make the rows' box a flex row, the list
+ * scrolls sideways, and what is said of heights holds for widths.
  */
 export class CELongList<D> extends CVObject {
   protected readonly m_box: HTMLElement;
@@ -39,6 +58,7 @@ export class CELongList<D> extends CVObject {
   private m_height = 0;
   /** Pixels by which the selected row is higher. */
   private m_growth = 0;
+  private m_way: typeof DOWN | typeof ACROSS = DOWN;
   private m_selected = '';
   private m_frame = 0;
 
@@ -76,7 +96,7 @@ export class CELongList<D> extends CVObject {
   clearRows(): void {
     this.m_data = [];
     this.m_selected = '';
-    if (this.m_display) this.m_display.scrollTop = 0;
+    if (this.m_display) this.m_display[this.m_way.scroll] = 0;
     this.render();
   }
 
@@ -99,7 +119,7 @@ export class CELongList<D> extends CVObject {
     const scroll = this.m_display;
     if (index < 0 || !scroll) return;
     this.render();
-    scroll.scrollTop = this.getOffset() + (index + 0.5) * this.m_height - scroll.clientHeight / 2;
+    scroll[this.m_way.scroll] = this.getOffset() + (index + 0.5) * this.m_height - scroll[this.m_way.client] / 2;
     this.render();
   }
 
@@ -120,7 +140,7 @@ export class CELongList<D> extends CVObject {
     const moved = this.arrange();
     cancelAnimationFrame(this.m_frame);
     this.m_frame = 0;
-    const top = Math.max(0, scroll.scrollTop + moved * this.m_height);
+    const top = Math.max(0, scroll[this.m_way.scroll] + moved * this.m_height);
     const view = this.getView(top);
     const to = Math.min(this.m_data.length, view.m_to + SPARE_ROWS);
     // a list that has become shorter still shows its end
@@ -128,7 +148,7 @@ export class CELongList<D> extends CVObject {
     this.showRows(this.m_data.slice(from, to));
     if (!this.m_height && this.measureRow()) this.redraw();
     this.padRows(from, to);
-    if (moved) scroll.scrollTop = top;
+    if (moved) scroll[this.m_way.scroll] = top;
   }
 
   /** A hook before each drawing: may set the rows, and gives by how many places those in view have moved by that. */
@@ -136,8 +156,13 @@ export class CELongList<D> extends CVObject {
     return 0;
   }
 
-  protected getView(scrolled = this.m_display?.scrollTop ?? 0): TRowView {
-    const height = this.m_display?.clientHeight ?? 0;
+  /** The rows that stand on the page. */
+  protected getShown(): CEListElement[] {
+    return [...this.m_shown.values()];
+  }
+
+  protected getView(scrolled = this.m_display?.[this.m_way.scroll] ?? 0): TRowView {
+    const height = this.m_display?.[this.m_way.client] ?? 0;
     if (!this.m_height || !height) return { m_from: 0, m_to: BLIND_ROWS };
     const top = Math.max(0, scrolled - this.getOffset());
     return { m_from: Math.floor(top / this.m_height), m_to: Math.ceil((top + height) / this.m_height) };
@@ -147,7 +172,8 @@ export class CELongList<D> extends CVObject {
   private getOffset(): number {
     const scroll = this.m_display;
     if (!scroll || !this.m_box.previousElementSibling) return 0;
-    return this.m_box.getBoundingClientRect().top - scroll.getBoundingClientRect().top + scroll.scrollTop;
+    const [box, whole] = [this.m_box, scroll].map((part) => part.getBoundingClientRect()[this.m_way.start]);
+    return box - whole + scroll[this.m_way.scroll];
   }
 
   private indexOf(key: string): number {
@@ -156,18 +182,25 @@ export class CELongList<D> extends CVObject {
 
   /** False while there is no row to measure. */
   private measureRow(): boolean {
-    this.m_height = getHeight([...this.m_shown.values()].find((row) => !row.isSelect()));
+    const way = getComputedStyle(this.m_box).display === 'flex' ? ACROSS : DOWN;
+    if (way !== this.m_way) this.m_box.style.padding = '';
+    this.m_way = way;
+    this.m_height = this.getHeight(this.getShown().find((row) => !row.isSelect()));
     return this.m_height > 0;
+  }
+
+  private getHeight(row: CEListElement | undefined): number {
+    return row?.display()?.getBoundingClientRect()[this.m_way.size] ?? 0;
   }
 
   /** The rows that are not on the page keep their room. */
   private padRows(from: number, to: number): void {
     const selected = this.m_shown.get(this.m_selected);
-    if (selected && this.m_height) this.m_growth = Math.max(0, getHeight(selected) - this.m_height);
+    if (selected && this.m_height) this.m_growth = Math.max(0, this.getHeight(selected) - this.m_height);
     const index = this.m_growth && !selected ? this.indexOf(this.m_selected) : -1;
     const [above, below] = [index >= 0 && index < from, index >= to].map((isThere) => (isThere ? this.m_growth : 0));
-    this.m_box.style.paddingTop = `${from * this.m_height + above}px`;
-    this.m_box.style.paddingBottom = `${(this.m_data.length - to) * this.m_height + below}px`;
+    this.m_box.style[this.m_way.before] = `${from * this.m_height + above}px`;
+    this.m_box.style[this.m_way.after] = `${(this.m_data.length - to) * this.m_height + below}px`;
   }
 
   /** A row that stays keeps its element, and with it the focus and a press that has begun. */
@@ -216,10 +249,6 @@ export class CELongList<D> extends CVObject {
     this.measureRow();
     this.redraw();
   }
-}
-
-function getHeight(row: CEListElement | undefined): number {
-  return row?.display()?.getBoundingClientRect().height ?? 0;
 }
 
 function drawSelection(row: CEListElement, isSelected: boolean): void {

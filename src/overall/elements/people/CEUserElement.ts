@@ -250,6 +250,8 @@ export class CEUserElement extends CHIconLabel {
     CVObject.setVisibleD(this.m_left, true);
     this.m_left?.classList.toggle('cl_contact_online', online);
     this.m_left?.classList.toggle('cl_contact_offline', !online);
+    this.m_left?.setAttribute('data-vm-title', online ? 'CONTACTS_ONLINE' : 'CONTACTS_OFFLINE');
+    this.updateLanguageEl();
   }
 }
 

@@ -9,15 +9,7 @@ import type { IToolsLobby } from '../tables/IToolsLobby';
 import { CEListUsers } from './CEListUsers';
 import { CEUserElement } from './CEUserElement';
 import { CVNavigatorTopDay } from './CVNavigatorTopDay';
-
-/** What a press in a row tells the panel's owner; the context is the user's record where nothing else is named. */
-const USER_EVENTS = new Map([
-  [CEUserElement.EID_P_CHAT, CElementsConst.EVENT_SEND_PRIVAT_MESSAGE],
-  [CEUserElement.EID_CONTACT, CElementsConst.EVENT_CLICK_ADD_FRIEND],
-  [CEUserElement.EID_CONTACT_DEL, CElementsConst.EVENT_CLICK_DEL_FRIEND],
-  [CEUserElement.EID_BLACK, CElementsConst.EVENT_CLICK_ADD_BLACK],
-  [CEUserElement.EID_BLACK_DEL, CElementsConst.EVENT_CLICK_DEL_BLACK],
-]);
+import { USER_EVENTS } from './userEvents';
 
 /**
  * The panel beside the tables of a room: who is at the chosen table and what they have agreed on, or the best players
