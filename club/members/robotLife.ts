@@ -32,7 +32,7 @@ const MEN = ['Кузьма'];
 export function giveLife(robot: Member, games: readonly string[], others: readonly Member[]): void {
   const { uid, nick } = robot;
   const pick = <T>(list: readonly T[], turn = 0): T | undefined => list[(uid * 11 + turn * 7) % list.length];
-  const language = /[а-я]/.test(nick) ? 'ru' : 'en';
+  const language = languageOf(robot);
   const life = LIVES[language];
   const [country, city] = pick(life.places)?.split(' ') ?? [];
   Object.assign(robot.profile, {
@@ -45,9 +45,13 @@ export function giveLife(robot: Member, games: readonly string[], others: readon
   for (const [turn, game] of played.entries()) giveResults(robot, game, turn);
   const givers = [0, 1, 2].slice(0, 1 + (uid % 3)).flatMap((turn) => pick(others, turn) ?? []);
   robot.items = givers.map((from, turn) =>
-    oldItem(robot, turn, 1 + ((uid + turn * 7) % GIFTS), from, pick(life.words, turn)),
+    oldItem(robot, turn, 1 + ((uid + turn * 7) % GIFTS), from, pick(LIVES[languageOf(from)].words, turn)),
   );
   if (robot.status !== 'ordinary' && played[0]) robot.items.push(oldCup(robot, played[0]));
+}
+
+function languageOf({ nick }: Member): 'ru' | 'en' {
+  return /[а-я]/.test(nick) ? 'ru' : 'en';
 }
 
 function giveResults(robot: Member, game: string, turn: number): void {

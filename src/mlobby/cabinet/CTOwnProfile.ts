@@ -189,7 +189,7 @@ export class CTOwnProfile extends CTObject implements IProfile {
     user.m_things = [...new Set(user.m_itemsAll.map((item) => item.m_id))].join(',');
     this.showThings(user);
     this.m_win.m_tabs.m_tab1_info.setThings(user.m_things);
-    this.m_win.m_lobby.onUpdateAvatarUser(true);
+    this.m_win.m_lobby.onUpdateAvatar();
   }
 
   private confirm(name: string, question: string, onYes: () => void): void {

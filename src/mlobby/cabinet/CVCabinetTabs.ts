@@ -67,6 +67,7 @@ export class CVCabinetTabs extends CVObject {
   select(tab: string): void {
     if (tab !== this.m_cur_tab) this.find('eo_tabs').scrollTop = 0;
     this.m_cur_tab = tab;
+    for (const form of [this.m_tab1_info, this.m_tab2_profile]) form.hideFault();
     for (const [id, page] of this.m_pages) page.visible_d = id === tab;
     for (const button of this.m_buttons) {
       if (button.isEid(tab)) button.setSelect();

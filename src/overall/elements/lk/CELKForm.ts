@@ -15,7 +15,12 @@ export class CELKForm<Item extends string> extends CELKTab {
     return this.m_changed.size > 0;
   }
 
+  hideFault(): void {
+    this.m_win_error.removeParentChild();
+  }
+
   protected mark(item: Item, isChanged: boolean): void {
+    this.hideFault();
     const before = this.isChange();
     if (isChanged) this.m_changed.add(item);
     else this.m_changed.delete(item);
@@ -27,7 +32,7 @@ export class CELKForm<Item extends string> extends CELKTab {
     const element = this.find<HTMLInputElement>(className);
     const input = this.own(new TextInput(element));
     if (maxChars) input.maxChars = maxChars;
-    for (const type of [CTEvent.EVENT_INPUT, CTEvent.EVENT_CHANGE]) this.watch(element, type, onInput);
+    this.watch(element, CTEvent.EVENT_INPUT, onInput);
     return input;
   }
 
@@ -39,7 +44,7 @@ export class CELKForm<Item extends string> extends CELKTab {
   }
 
   /** Says beside a field what is wrong with it. */
-  protected showFault(field: Element | null, text: string, focus = true, dx = 1): void {
+  protected showFault(field: Element | null, text: string, focus = true, dx = Number.NaN): void {
     field?.scrollIntoView({ block: 'nearest' });
     this.m_win_error.init(true, false, Number.NaN, Number.NaN, Number.NaN, 1);
     // outside the page, which scrolls and would cut the notice off
