@@ -32,12 +32,12 @@ export class CVCabinetTabs extends CVObject {
   constructor(root: Element | null) {
     super();
     this.create(root);
-    this.m_tab1_info = new CELKUserInfo(this.find('eo_profil_base_info'));
-    this.m_tab1_info_see = new CELKUserInfoSee(this.find('eo_profil_base_see'));
-    this.m_tab2_profile = new CELKUserProfile(this.find('eo_profil_dop_info'));
-    this.m_tab3_stat = new CELKUserStatistic(this.find('eo_stat_div'));
-    this.m_tab4_stat_tur = new CELKUserStatisticTur(this.find('eo_stat_tur_div'));
-    this.m_tab5_thing = new CELKUserThings(this.find('eo_things_div'));
+    this.m_tab1_info = new CELKUserInfo(this.requirePart('eo_profil_base_info'));
+    this.m_tab1_info_see = new CELKUserInfoSee(this.requirePart('eo_profil_base_see'));
+    this.m_tab2_profile = new CELKUserProfile(this.requirePart('eo_profil_dop_info'));
+    this.m_tab3_stat = new CELKUserStatistic(this.requirePart('eo_stat_div'));
+    this.m_tab4_stat_tur = new CELKUserStatisticTur(this.requirePart('eo_stat_tur_div'));
+    this.m_tab5_thing = new CELKUserThings(this.requirePart('eo_things_div'));
     this.m_pages = new Map<string, CVObject>([
       [TAB.INFO, this.m_tab1_info],
       [TAB.INFO_DOP, this.m_tab2_profile],
@@ -45,7 +45,7 @@ export class CVCabinetTabs extends CVObject {
       [TAB.STAT_TUR, this.m_tab4_stat_tur],
       [TAB.THINGS, this.m_tab5_thing],
     ]);
-    this.m_buttons = BUTTONS.map(([eid, className]) => new CHIconLabel(this.find(className), eid));
+    this.m_buttons = BUTTONS.map(([eid, className]) => new CHIconLabel(this.requirePart(className), eid));
     for (const button of this.m_buttons) this.listenTo(button, CTEvent.EVENT_CLICK, this.dispatchEvent);
     this.m_tab1_info_see.visible_d = false;
     this.select(TAB.INFO);
@@ -65,7 +65,7 @@ export class CVCabinetTabs extends CVObject {
   }
 
   select(tab: string): void {
-    if (tab !== this.m_cur_tab) this.find('eo_tabs').scrollTop = 0;
+    if (tab !== this.m_cur_tab) this.requirePart('eo_tabs').scrollTop = 0;
     this.m_cur_tab = tab;
     for (const form of [this.m_tab1_info, this.m_tab2_profile]) form.hideFault();
     for (const [id, page] of this.m_pages) page.visible_d = id === tab;
@@ -83,11 +83,5 @@ export class CVCabinetTabs extends CVObject {
   private getTabs() {
     const { m_tab1_info, m_tab1_info_see, m_tab2_profile, m_tab3_stat, m_tab4_stat_tur, m_tab5_thing } = this;
     return [m_tab1_info, m_tab1_info_see, m_tab2_profile, m_tab3_stat, m_tab4_stat_tur, m_tab5_thing];
-  }
-
-  private find(className: string): HTMLElement {
-    const part = this.getHtmlObject(className);
-    if (!part) throw new Error(`The cabinet has no ${className}`);
-    return part;
   }
 }

@@ -159,7 +159,9 @@ export class CVNavigatorCabinet extends CEDialogWinOk implements ICabinet {
   }
 
   private onCommit(): void {
-    if (!this.isWaiting()) this.own?.commit();
+    if (this.isWaiting()) return;
+    this.m_ok?.displayHTML()?.focus(); // the pressed button goes with the changes
+    this.own?.commit();
   }
 
   private onComplain(): void {

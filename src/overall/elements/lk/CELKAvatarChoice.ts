@@ -19,11 +19,11 @@ export class CELKAvatarChoice extends CELKTab {
   static readonly EID_AVA_LEFT = 'left';
   static readonly EID_AVA_RIGHT = 'right';
 
-  private readonly m_avatar = this.own(new CEAvatar(this.find('eo_avatar'), false));
+  private readonly m_avatar = this.own(new CEAvatar(this.requirePart('eo_avatar'), false));
   private readonly m_left = this.newArrow('eo_avatar_left', CELKAvatarChoice.EID_AVA_LEFT, -1);
   private readonly m_right = this.newArrow('eo_avatar_right', CELKAvatarChoice.EID_AVA_RIGHT, 1);
-  private readonly m_file = this.find<HTMLInputElement>('eo_avatar_load_file');
-  private readonly m_load = this.find('eo_avatar_load_lab');
+  private readonly m_file = this.requirePart<HTMLInputElement>('eo_avatar_load_file');
+  private readonly m_load = this.requirePart('eo_avatar_load_lab');
   private m_data: CTUserInfo | null = null;
   private m_avatars: number[] = [];
   private m_cur_avatar = -1;
@@ -99,7 +99,7 @@ export class CELKAvatarChoice extends CELKTab {
   }
 
   private newArrow(className: string, eid: string, step: number): CHIconLabel {
-    const element = this.find(className);
+    const element = this.requirePart(className);
     const arrow = this.own(new CHIconLabel(element, eid));
     arrow.setTitle(element.getAttribute('aria-label') ?? '');
     this.listenTo(arrow, CTEvent.EVENT_CLICK, () =>

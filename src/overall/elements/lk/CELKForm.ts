@@ -29,7 +29,7 @@ export class CELKForm<Item extends string> extends CELKTab {
 
   /** Every input counts: on a touch device OK is pressed before the field knows that it was left. */
   protected newInput(className: string, maxChars: number, onInput: () => void): TextInput {
-    const element = this.find<HTMLInputElement>(className);
+    const element = this.requirePart<HTMLInputElement>(className);
     const input = this.own(new TextInput(element));
     if (maxChars) input.maxChars = maxChars;
     this.watch(element, CTEvent.EVENT_INPUT, onInput);
@@ -37,7 +37,7 @@ export class CELKForm<Item extends string> extends CELKTab {
   }
 
   protected newChoice(className: string, onChange: () => void): ComboBox {
-    const box = this.own(new ComboBox(this.find<HTMLSelectElement>(className)));
+    const box = this.own(new ComboBox(this.requirePart<HTMLSelectElement>(className)));
     box.initComboBox();
     this.listenTo(box, CTEvent.EVENT_CHANGE, onChange);
     return box;

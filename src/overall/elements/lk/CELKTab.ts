@@ -23,12 +23,6 @@ export class CELKTab extends CVObject {
     super.onDestroy();
   }
 
-  protected find<E extends Element = HTMLElement>(className: string): E {
-    const part = this.getHtmlObject<E>(className);
-    if (!part) throw new Error(`The cabinet has no ${className}`);
-    return part;
-  }
-
   /** The part ends with the tab. */
   protected own<P extends CTObject>(part: P): P {
     this.m_parts.push(part);
@@ -41,7 +35,7 @@ export class CELKTab extends CVObject {
   }
 
   protected newButton(className: string, onPress: () => void): Button {
-    const button = this.own(new Button(this.find(className)));
+    const button = this.own(new Button(this.requirePart(className)));
     const press = (): unknown => button.enabled && onPress();
     button.addEventListener(Button.BUTTON_DOWN, CTEvent.CBind(this, press));
     return button;

@@ -37,9 +37,9 @@ export class CELKUserInfo extends CELKForm<TItem> {
   private readonly m_phone = this.newInput('eo_phone_val', 20, () => this.onChangePhone());
   private readonly m_color = this.newInput('eo_color_val', 0, () => this.onChangeColor());
   private readonly m_gender = this.newChoice('eo_gender_val', () => this.onChangeGender());
-  private readonly m_save = this.find<HTMLInputElement>('eo_save_val');
+  private readonly m_save = this.requirePart<HTMLInputElement>('eo_save_val');
   private readonly m_status = this.newAction('eo_status_val', CELKUserInfo.EID_STATUS_CHANGE, SOUND_LINK);
-  private readonly m_avatar = this.own(new CELKAvatarChoice(this.find('eo_profil_right')));
+  private readonly m_avatar = this.own(new CELKAvatarChoice(this.requirePart('eo_profil_right')));
 
   constructor(element: Element) {
     super(element);
@@ -60,8 +60,8 @@ export class CELKUserInfo extends CELKForm<TItem> {
     this.m_data = data;
     this.m_fast_reg = CTBaseConst.isFastReg(data.m_login);
     for (const item of this.m_changed) if (item !== 'save') this.m_changed.delete(item);
-    this.find<HTMLInputElement>('eo_login_val').value = data.m_login;
-    this.find<HTMLInputElement>('eo_uid_val').value = data.m_id;
+    this.requirePart<HTMLInputElement>('eo_login_val').value = data.m_login;
+    this.requirePart<HTMLInputElement>('eo_uid_val').value = data.m_id;
     this.m_nick.text = data.m_nick;
     this.m_mail.text = data.m_email;
     this.m_mail.enabled = CTBaseConst.isSocialsLogin();
@@ -157,7 +157,7 @@ export class CELKUserInfo extends CELKForm<TItem> {
   }
 
   private showParts(classNames: readonly string[], isShown: boolean): void {
-    for (const className of classNames) CVObject.setVisibleD(this.find(className), isShown);
+    for (const className of classNames) CVObject.setVisibleD(this.requirePart(className), isShown);
   }
 
   private onChangeNick(): void {

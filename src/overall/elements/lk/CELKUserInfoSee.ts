@@ -18,8 +18,8 @@ export class CELKUserInfoSee extends CELKTab {
   protected m_data = new CTUserInfo();
   /** False while the record holds only what lists and seats have told. */
   private m_whole = false;
-  private readonly m_avatar = this.own(new CEAvatar(this.find('eo_avatar'), false));
-  private readonly m_link = this.find<HTMLAnchorElement>('eo_url_social');
+  private readonly m_avatar = this.own(new CEAvatar(this.requirePart('eo_avatar'), false));
+  private readonly m_link = this.requirePart<HTMLAnchorElement>('eo_url_social');
   private readonly m_contact = this.newAction('eo_contact', CEUserElement.EID_CONTACT, null);
   private readonly m_contact_del = this.newAction('eo_contact_del', CEUserElement.EID_CONTACT_DEL, null);
   private readonly m_black = this.newAction('eo_black', CEUserElement.EID_BLACK, null);
@@ -59,8 +59,9 @@ export class CELKUserInfoSee extends CELKTab {
       eo_regdat_val: data.m_regdate,
       eo_language_val: CELanguageConst.getLangName(data.m_language),
     };
-    for (const [className, value] of Object.entries(values)) this.find<HTMLInputElement>(className).value = value;
-    CVObject.setVisibleD(this.find('vmcl_lk_rating'), !CTBaseConst.isSingleGame());
+    for (const [className, value] of Object.entries(values))
+      this.requirePart<HTMLInputElement>(className).value = value;
+    CVObject.setVisibleD(this.requirePart('vmcl_lk_rating'), !CTBaseConst.isSingleGame());
     const network = CElementsConst.getSocilName(CTUserInfo.getVUIDCode(data.m_vuid));
     const link = CELanguageConst.getLanguageStr(CELanguageConst.WIN_LK_FURL_GO);
     this.m_link.textContent = link.replace('{social}', network);
@@ -68,7 +69,7 @@ export class CELKUserInfoSee extends CELKTab {
 
   updateFBList(): void {
     const uid = this.m_data.m_id;
-    CVObject.setVisible(this.find('eo_control_buttons'), uid !== '');
+    CVObject.setVisible(this.requirePart('eo_control_buttons'), uid !== '');
     showOneOf(this.m_contact, this.m_contact_del, uid !== '' && CElementsConst.isFriend(uid));
     showOneOf(this.m_black, this.m_black_del, uid !== '' && CElementsConst.isBlack(uid));
   }

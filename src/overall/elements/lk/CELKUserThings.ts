@@ -27,7 +27,7 @@ export class CELKUserThings extends CELKTab {
   private m_all_things: CTUserItem[] | null = null;
   private m_edit = false;
   private m_cur: CTUserItem | null = null;
-  private readonly m_list = this.own(new CEThingsContainers(this.find('eo_th_list')));
+  private readonly m_list = this.own(new CEThingsContainers(this.requirePart('eo_th_list')));
   private readonly m_market = this.newAction('eo_b_market', CELKUserThings.EID_OPEN_MARKET);
   private readonly m_answer = this.newAction('eo_pay_ansver', CELKUserThings.EID_PAY_ANSVER);
   private readonly m_delete = this.newAction('eo_del_thing', CELKUserThings.EID_DEL_THING);
@@ -49,7 +49,7 @@ export class CELKUserThings extends CELKTab {
     this.m_edit = edit;
     this.m_cur = null;
     this.m_list.setDataUser(this.m_all_things);
-    CVObject.setVisibleD(this.find('vmcl_lk_none'), data.m_itemsAll?.length === 0);
+    CVObject.setVisibleD(this.requirePart('vmcl_lk_none'), data.m_itemsAll?.length === 0);
     this.m_answer.visible = this.m_delete.visible = edit;
     this.updateLanguage();
   }
@@ -90,12 +90,12 @@ export class CELKUserThings extends CELKTab {
   private showThing(): void {
     const item = this.m_cur;
     const isGift = !!item?.isThing();
-    CVObject.setVisible(this.find('eo_thing_div'), item !== null);
-    this.find('eo_th_name').textContent = item && CEThingsContainers.getName(item.m_id);
-    this.find('eo_th_date_v').textContent = item?.m_own_from ?? '';
-    this.find('eo_th_date_to_v').textContent = item?.m_own_till ?? '';
-    this.find<HTMLTextAreaElement>('eo_th_comment_v').value = item ? commentOf(item) : '';
-    this.find('eo_th_from_v').innerHTML = item ? senderOf(item) : '';
+    CVObject.setVisible(this.requirePart('eo_thing_div'), item !== null);
+    this.requirePart('eo_th_name').textContent = item && CEThingsContainers.getName(item.m_id);
+    this.requirePart('eo_th_date_v').textContent = item?.m_own_from ?? '';
+    this.requirePart('eo_th_date_to_v').textContent = item?.m_own_till ?? '';
+    this.requirePart<HTMLTextAreaElement>('eo_th_comment_v').value = item ? commentOf(item) : '';
+    this.requirePart('eo_th_from_v').innerHTML = item ? senderOf(item) : '';
     this.m_from.enabled = isGift;
     this.m_answer.enabled = isGift && this.m_edit;
     this.m_delete.enabled = item !== null && this.m_edit;

@@ -207,7 +207,7 @@ export class CESwimUot extends CVObject {
     // on a narrow screen the side that was asked for may have no room
     if (side < 0 && roomy > 0 && x < width) this.updateRect(roomy, above);
     const [root, box] = [this.m_root, this.m_content].map((part) => part.getBoundingClientRect());
-    const left = Math.max(0, Math.min(x, view.clientWidth - (box.right - root.left)));
+    const left = Math.max(root.left - box.left, Math.min(x, view.clientWidth - (box.right - root.left)));
     this.setPosition(left - root.left, at.y - root.top + middle + ANCHOR_Y * above);
   }
 
