@@ -16,7 +16,6 @@ import type { CTUserItem } from '../../overall/struct/CTUserItem';
 import { CVObject } from '../../visuals/CVObject';
 import { CTLobbyConst } from '../CTLobbyConst';
 import type { CVLobby } from '../CVLobby';
-import { hideAbsentInCabinet } from '../offered';
 import { CTAvatarUpload } from './CTAvatarUpload';
 import { CTOtherProfile } from './CTOtherProfile';
 import { CTOwnProfile } from './CTOwnProfile';
@@ -60,7 +59,6 @@ export class CVNavigatorCabinet extends CEDialogWinOk implements ICabinet {
   ) {
     super(element);
     this.initOK();
-    hideAbsentInCabinet(this);
     const { m_tab1_info, m_tab1_info_see, m_tab2_profile, m_tab5_thing } = this.m_tabs;
     for (const tab of [m_tab1_info, m_tab1_info_see, m_tab5_thing])
       this.listenTo(tab, Button.BUTTON_DOWN, this.onAction);
