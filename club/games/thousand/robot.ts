@@ -1,4 +1,4 @@
-import { type Card, cardOf, rankOf, suitOf } from '../cards';
+import { type Card, cardOf, rankOf, suitOf, without } from '../cards';
 import { beats, pointsOf, takerOf } from '../tricks';
 import {
   ACE,
@@ -60,8 +60,7 @@ function byNeed(game: Thousand, cards: readonly Card[]): Card[] {
 }
 
 function unseen(game: Thousand): Card[] {
-  const seen = [...handOf(game), ...game.trick, ...game.gone];
-  return pack.filter((card) => !seen.includes(card));
+  return without(pack, [...handOf(game), ...game.trick, ...game.gone]);
 }
 
 /** No card of its suit that is still out is higher. */

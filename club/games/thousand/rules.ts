@@ -1,4 +1,4 @@
-import { type Card, cardOf, packFrom, rankOf, readRanks, suitOf } from '../cards';
+import { type Card, cardOf, packFrom, rankOf, readRanks, suitOf, without } from '../cards';
 import { cardsToFollow, pointsOf, type Ranking, takerOf, tenHighOrder } from '../tricks';
 
 export type Phase = 'torg' | 'talon' | 'setbet' | 'redeal' | 'play';
@@ -150,7 +150,7 @@ function takeTalon(game: Thousand, declarer: number): Thousand {
 }
 
 function passCards(game: Thousand, cards: readonly Card[]): Thousand | null {
-  const kept = handOf(game).filter((card) => !cards.includes(card));
+  const kept = without(handOf(game), cards);
   const count = game.hands.length - 1;
   if (cards.length !== count || kept.length !== handOf(game).length - count) return null;
   const hands = game.hands.map((hand, seat) =>
@@ -174,7 +174,7 @@ const beginTricks = (game: Thousand): Thousand => ({ ...game, phase: 'play', tur
 function playCard(before: Thousand, card: Card): Thousand | null {
   if (!playableCards(before).includes(card)) return null;
   const declared = declaredBy(before, card);
-  const kept = handOf(before).filter((one) => one !== card);
+  const kept = without(handOf(before), [card]);
   const named = declared === ACE_MARRIAGE ? 0 : suitOf(card);
   const game = {
     ...before,

@@ -2,7 +2,7 @@ import { codes, Refusal } from '../../Refusal';
 import { between, oneOf } from '../../tables/Conditions';
 import type { Moment, Offer, Report, Result, Round, RoundRules, Setup } from '../../tables/Game';
 import { el, type XmlNode } from '../../wire/XmlNode';
-import type { Card } from '../cards';
+import { type Card, showCards, without } from '../cards';
 import { readPosition, type Start } from './position';
 import { chooseMove, idleMove } from './robot';
 import { begin, handOf, play, type Thousand } from './rules';
@@ -13,8 +13,6 @@ export const thousand: RoundRules<ThousandRound> = {
   conditions: { places: oneOf([2, 3], 3), gametime: between(30, 7200, 1800) },
   begin: (setup) => new ThousandRound(setup),
 };
-
-const writeCards = (cards: readonly Card[], isOpen: boolean): string => cards.map((card) => (isOpen ? card : 0)).join();
 
 /** One deal at a table: who may see what of it, and what it leaves to the next one. */
 class ThousandRound implements Round {
@@ -68,8 +66,8 @@ class ThousandRound implements Round {
     const isLastTrick = hands.some((hand) => hand.length === 0);
     const lists = [
       el('board', { cards: trick.join() }),
-      el('talon', { cards: writeCards(phase === 'torg' || moment === 'begin' ? talon : [], false) }),
-      el('talon2', { cards: writeCards(this.isOver ? [] : talon2, isLastTrick) }),
+      el('talon', { cards: showCards(phase === 'torg' || moment === 'begin' ? talon : [], false) }),
+      el('talon2', { cards: showCards(this.isOver ? [] : talon2, isLastTrick) }),
     ];
     return [el('data', { state: this.isOver ? '' : phase, gkon: Number(isGolden), trump }, ...lists)];
   }
@@ -87,7 +85,7 @@ class ThousandRound implements Round {
       ...(order >= 0 && { order }),
     });
     const isShown = moment === 'end' && ending === 'redealt' && seat === turn;
-    const deal = writeCards(this.shownHand(seat, moment), seat === viewer);
+    const deal = showCards(this.shownHand(seat, moment), seat === viewer);
     return [game, el('cards', { deal, ...(isShown && { redeal: handOf(this.m_game).join() }) })];
   }
 
@@ -112,7 +110,7 @@ class ThousandRound implements Round {
     const { phase, talon } = this.m_game;
     const hand = handOf(this.m_game, seat);
     if (moment === 'context' || moment === 'end') return this.isOver ? [] : hand;
-    return phase === 'talon' && moment !== 'offer' ? hand.filter((card) => !talon.includes(card)) : hand;
+    return phase === 'talon' && moment !== 'offer' ? without(hand, talon) : hand;
   }
 
   private next(): Start {
