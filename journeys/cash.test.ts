@@ -13,8 +13,8 @@ async function openPayment(anna: Visitor): Promise<Page> {
   return page;
 }
 
-test('a player declines a payment, then buys coins, and a status for them', async () => {
-  const [anna] = await bringAnna({});
+test('a player declines a payment, buys coins, a status for them, and a gift in return for one', async () => {
+  const [anna, club] = await bringAnna({});
   await anna.open();
   await anna.signIn('anna');
   await anna.press('.eo_pay_win');
@@ -36,4 +36,15 @@ test('a player declines a payment, then buys coins, and a status for them', asyn
   await anna.press(OK);
   await anna.reads(BOX, 'Куплен статус «Клуб» на 1 день');
   await anna.reads('.eo_coins', /1\s200/);
+  await anna.press(OK);
+  await anna.press(OK);
+
+  await club.run('gift', 'anna', 2, 'Oskar');
+  await anna.press('.vmcl_toast .vm_eo_name_view');
+  await anna.press('.eo_pay_ansver');
+  await anna.press('.vmcl_market .vmcl_thing');
+  await anna.find('.vmcl_market textarea').fill('Спасибо!');
+  await anna.press('.eo_pay_item');
+  await anna.reads(BOX, 'Подарок «Кофе» у игрока Oskar.');
+  await anna.reads('.eo_coins', /1\s140/);
 });

@@ -62,9 +62,10 @@ test.each([
 });
 
 test('a status that is paid for another player goes to them, and the payer is thanked', async () => {
+  boris.coins = 0;
   await post('/pay/answer', { answer: 'confirm', userField_1: '1002', userField_2: '21' });
   expect((await players[0].pushed('/lobby/info_pay')).toString()).toContain('loc="14900" pay="7"');
-  expect([anna.status, boris.status, boris.statusDays]).toEqual(['ordinary', 'vip', 7]);
+  expect([anna.status, boris.status, boris.statusDays, boris.coins]).toEqual(['ordinary', 'vip', 7, 5000]);
 });
 
 test('a limited account signs in without the flag until it has paid', async () => {

@@ -1,10 +1,14 @@
 import type { Club } from '../Club';
-import { receivePayment, thankForPayment } from '../members/changes';
+import { changeCoins, receivePayment, thankForPayment } from '../members/changes';
+import { MIN_BALANCE } from '../members/profile';
 import { codes, Refusal } from '../Refusal';
 import { el } from '../wire/XmlNode';
 import { pricesInMoney } from './prices';
 
 // The practice club's pages in place of the payment systems. No money is asked for.
+
+/** What a player without coins is promised with a status. */
+const STATUS_COINS = { club: 300, vip: 5000 };
 
 const WORDS = {
   ru: {
@@ -76,6 +80,7 @@ function settle(club: Club, fields: URLSearchParams): keyof Words {
   if (offer.status === 'club' && payee.status === 'vip') return 'lower';
   const tariff = offer.status ? ({ club: 'w', vip: 'g' } as const)[offer.status] : 'f';
   club.log(`${payer.nick} pays price ${offer.id} for ${payee.nick}`);
+  if (offer.status && payee.coins < MIN_BALANCE) changeCoins(payee, payee.coins + STATUS_COINS[offer.status]);
   receivePayment(payee, tariff, offer.amount, offer.price * 100);
   if (payer !== payee) thankForPayment(payer, payee.nick, tariff, offer.amount, offer.price * 100);
   return 'paid';

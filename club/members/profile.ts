@@ -6,7 +6,7 @@ import { itemList } from './Item';
 import type { Member } from './Member';
 
 /** Below so many coins the client offers free ones. */
-const MIN_BALANCE = 100;
+export const MIN_BALANCE = 100;
 
 export function getProfile({ player }: Session): XmlNode[] {
   const ratings = [...player.ratings].map(([game, fun]) => el('rating', { game, real: 0, fun }));

@@ -10,6 +10,8 @@ const PATIENCE = 25;
 const PATIENCE_AFTER_GAME = 60;
 /** Robots leave a player some time for the result of the last game. */
 const ROBOT_PAUSE_AFTER_GAME = 12;
+/** Who cannot pay the next game keeps the seat so long, to take free coins or buy some. */
+const TIME_FOR_COINS = 120;
 
 /** At a tournament nobody can refuse: these end the wait for the players' clients, and for their answers. */
 const CONTEST = { arrival: 15, patience: 45, patienceAfterGame: 65 };
@@ -20,6 +22,8 @@ const MAX_REFUSALS = 3;
 export class GameOffer {
   private m_vote: Vote | null = null;
   private m_isAgain = false;
+  /** Seconds that the table has waited for somebody's coins. */
+  private m_waited = 0;
   private m_stopWaiting: () => void = () => undefined;
 
   constructor(
@@ -30,6 +34,7 @@ export class GameOffer {
   /** Called when something has changed; `isAgain` after a game of the same players. */
   prepare(isAgain = false, pause = PAUSE): void {
     this.m_isAgain = isAgain;
+    this.m_waited = 0;
     this.m_stopWaiting();
     this.m_stopWaiting = this.m_table.host.timers.after(pause, () => this.offerIfReady());
   }
@@ -77,6 +82,11 @@ export class GameOffer {
     if (course.isRunning || this.m_vote || seats.includes(null)) return;
     this.m_stopWaiting();
     const poor = this.m_table.members.filter(({ coins }) => coins < stake);
+    if (this.m_isAgain && !contest && this.m_waited < TIME_FOR_COINS && poor.some(({ isRobot }) => !isRobot)) {
+      this.m_waited += PAUSE;
+      this.m_stopWaiting = host.timers.after(PAUSE, () => this.offerIfReady());
+      return;
+    }
     for (const member of poor) this.m_table.remove(member);
     if (poor.length > 0) return;
     this.m_table.tell('goffer');

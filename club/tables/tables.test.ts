@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { ClubServer } from '../ClubServer';
+import { findMember } from '../commands/Command';
 import { runCommand } from '../commands/runCommand';
 import { firstChoice } from '../games/durak/firstChoice.fixture';
 import { TestPlayer } from '../TestPlayer';
@@ -41,6 +42,22 @@ test.each(['podkidnoy', 'perevodnoy', 'dozavala', 'allcards', 'prostoy'])(
     expect(ben.methods.slice(-2)).toEqual(['rnotify', 'goffer']);
   },
 );
+
+test('who has no coins for the next game keeps the seat while there is time to get some', async () => {
+  const anna = await host('anna', { chpr: 1000 });
+  const ben = await tables.guest('ben', anna);
+  const members = ['anna', 'ben'].map((name) => findMember(tables.club, name));
+  const setCoins = (coins: number): void => {
+    for (const member of members) member.coins = coins;
+  };
+  await Promise.all([anna.playUntil('gbegin'), ben.playUntil('gbegin')]);
+  setCoins(-2000); // too few for the winner as well
+  await Promise.all([anna.playUntil('gend'), ben.playUntil('gend')]);
+  await new Promise<void>((resolve) => tables.club.lobby.timers.after(5, resolve));
+  expect(members.map(({ place }) => place !== null)).toEqual([true, true]);
+  setCoins(1000);
+  await ben.wait('goffer');
+});
 
 test('nobody is sent the cards or possibilities of another hand', async () => {
   const anna = await host('anna', { places: 3 });
