@@ -73,6 +73,6 @@ test('a player without coins waits for free ones and takes them', async () => {
   await zoya.signIn('zoya');
   await club.run('refill', 'zoya', 2, 2, 900, 50);
   await club.run('balance', 'zoya', 0);
-  await zoya.press('.eo_coins_free');
+  await zoya.press('.eo_coins_free .cl_thing');
   await zoya.reads('.eo_coins', '50');
 });
