@@ -74,8 +74,8 @@ export class CVNavigatorPrivatMes extends CVNavigatorWinTab {
   showWindowClick(uid: string, nick: string): void {
     if (!this.m_view.lobby().user?.isLogin) this.m_view.beginAuthorization();
     else {
-      // on a small screen the conversation fills a tab, which a profile would cover
-      if (CTBaseConst.isReSizeRem()) this.m_view.closeProfile(this.m_view.layerModal());
+      // a profile would cover the conversation, or go on locking the table beneath it
+      this.m_view.closeProfile(this.m_view.layerModal());
       this.m_partners.open(uid, nick);
       this.setScreen(CTBaseConst.isReSizeRem());
     }

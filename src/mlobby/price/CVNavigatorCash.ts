@@ -14,7 +14,7 @@ export class CVNavigatorCash extends CVNavigatorWinTab {
 
   initCash(win: Element, lobby: CVLobby): boolean {
     this.m_controller = newCashWindow(lobby);
-    this.m_controller?.addEventListener(CElementsConst.EVENT_OK, CTEvent.CBind(this, this.onClickOk));
+    this.m_controller?.addEventListener(CElementsConst.EVENT_OK, CTEvent.CBind(this, this.hideWindow));
     return !!this.m_controller && this.init(win, lobby, this.m_controller);
   }
 
@@ -22,10 +22,5 @@ export class CVNavigatorCash extends CVNavigatorWinTab {
   override setScreen(full: boolean): void {
     super.setScreen(full);
     this.m_controller?.initPrice();
-  }
-
-  private onClickOk(): void {
-    this.m_controller?.removeParentChild();
-    this.dispatchEvent(new CTEvent(CTEvent.EVENT_DESTROY, 0, this.getPid(), null, this));
   }
 }

@@ -1,4 +1,3 @@
-import { CTEvent } from '../../overall/events/CTEvent';
 import type { CVLobby } from '../CVLobby';
 import { openWindow } from '../lobbyWindows';
 import { CVNavigatorCash } from './CVNavigatorCash';
@@ -6,10 +5,7 @@ import { newCashWindow } from './newCashWindow';
 
 export function createTab(view: CVLobby, pid: string): CVNavigatorCash | null {
   const tab = new CVNavigatorCash(pid);
-  if (!tab.initCash(view.newTabDiv(), view)) return null;
-  const listener = CTEvent.CBind(view, view.onNavigatorWin);
-  tab.addEventListeners(CTEvent.EVENT_DESTROY, listener, CTEvent.EVENT_SCREEN, listener);
-  return tab;
+  return tab.initCash(view.newTabDiv(), view) ? tab : null;
 }
 
 /** The cash desk over whatever is shown, for the player or for somebody else. */
