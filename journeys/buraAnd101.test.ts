@@ -6,7 +6,7 @@ import { bringAnna, sitDown } from './sitDown';
 import { PHONE, type Visitor } from './Visitor';
 
 test('Anna wins a game of 101: a seven, a reshuffle, a reload, and out with the queen of spades', async () => {
-  const [anna, club] = await bringAnna({ minute: 30_000 });
+  const [anna, club] = await bringAnna({ minute: 60_000 });
   await begin(
     anna,
     club,
@@ -22,7 +22,7 @@ test('Anna wins a game of 101: a seven, a reshuffle, a reload, and out with the 
 });
 
 test('on her phone Anna takes two tricks of Bura, with a reload between them, and wins with Moscow', async () => {
-  const [anna, club] = await bringAnna({ minute: 30_000 }, PHONE);
+  const [anna, club] = await bringAnna({ minute: 60_000 }, PHONE);
   const position = 'hands: 10s 10h As Ah / 6s 7s 6h 7h; deck: Ac 6c Ad; trump: 6d; left: 4; turn: 1; scores: 0 / 6';
   await begin(anna, club, 'bkozel', position);
   await anna.press(named('10♠'));
