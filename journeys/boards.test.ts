@@ -75,7 +75,14 @@ async function openTable(anna: Visitor, club: TestClub, game: string, position: 
 async function agree(visitor: Visitor): Promise<void> {
   await visitor.press(OK);
   await visitor.sees(':is(.eo_game_continue:enabled, .eo_turn_0, .eo_turn_1)');
+  expect(await findCutCaptions(visitor), 'captions wider than their buttons').toEqual([]);
   await visitor.tap('.eo_game_continue:enabled');
+}
+
+function findCutCaptions({ page }: Visitor): Promise<string[]> {
+  return page
+    .locator('.eo_game_continue, .eo_game_finish')
+    .evaluateAll((buttons) => buttons.filter((one) => one.scrollWidth > one.clientWidth).map((one) => one.textContent));
 }
 
 async function move(visitor: Visitor, cells: string): Promise<void> {
