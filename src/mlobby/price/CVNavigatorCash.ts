@@ -5,10 +5,7 @@ import { CVNavigatorWinTab } from '../CVNavigatorWinTab';
 import type { CEWinChashBase } from './CEWinChashBase';
 import { newCashWindow } from './newCashWindow';
 
-/**
- * The cash tab. It lasts for the session: closing it only puts its window away, and "destroy" tells the lobby to take
- * the tab's button.
- */
+/** The cash tab. It lasts for the session: closing it only puts its window away. */
 export class CVNavigatorCash extends CVNavigatorWinTab {
   private m_controller: CEWinChashBase | null = null;
 
