@@ -25,6 +25,13 @@ async function sitDown(
   return anna;
 }
 
+/** Pixels from the middle of the own combination's name down to the highest card. */
+async function roomUnderCombination(anna: Visitor): Promise<number> {
+  const name = await anna.find('.eo_text_combos_0').boundingBox();
+  const hand = await anna.find('.eo_hand_0').boundingBox();
+  return name && hand ? hand.y - (name.y + name.height / 2) : Number.NaN;
+}
+
 test('on a phone two cards are exchanged, and the rivals fold to a bet', async () => {
   const position = 'hands: 2s Ah 3d Ad 9c Ac As / /; dealer: 1; robots: / fold / fold';
   const anna = await sitDown('pokers_draw', 3, position, PHONE);
@@ -35,6 +42,7 @@ test('on a phone two cards are exchanged, and the rivals fold to a bet', async (
       .locator('.eo_hand_0 [role=button]')
       .nth(card)
       .tap({ position: { x: 10, y: 20 } });
+  expect(await roomUnderCombination(anna)).toBeGreaterThan(0);
   await anna.press('.eo_replace_button');
   await anna.reads('.eo_text_combos_0', 'Каре');
   await anna.press('.eo_bet_button');
