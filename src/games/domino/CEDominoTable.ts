@@ -10,6 +10,9 @@ import { CTAnimationDominoDeal } from './CTAnimationDominoDeal';
 import type { CTDominoPlace } from './CTDominoPlace';
 import type { CTDominoTable } from './CTDominoTable';
 
+/** Milliseconds for which the end of a round can be seen before a game's result covers it. */
+const LOOK = 2000;
+
 /** The screen of a domino table: board, bazaar and the lamps at the seats. */
 export class CEDominoTable extends CETableGame {
   static readonly MESSAGE_FISH = 'MESSAGE_FISH';
@@ -91,6 +94,7 @@ export class CEDominoTable extends CETableGame {
   animRoundEnd(): void {
     this.hidesLight();
     this.addStep(this.showFish);
+    this.addPause(LOOK);
   }
 
   animGameEnd(): void {

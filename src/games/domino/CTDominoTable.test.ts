@@ -44,6 +44,18 @@ test('hands and scores are shown, and a fish is called, when the last tile has l
   expect([hand(1), text('eo_score_1'), text('vm_cl_layer_swim')]).toEqual(['66', '12', 'Fish! No tile fits any more']);
 });
 
+test('the last hands lie open for a while before the result of the game covers them', () => {
+  const { cmd, land, hand } = openDomino(running(board('34', '3', '4'), '56', '0'));
+  const isCovered = () => !!document.querySelector('.eo_result_table');
+  cmd('tn_make', seat(2, '', 'end1="13"'));
+  land();
+  cmd('rd_end', seat(1, '56') + seat(2, ''));
+  cmd('gend', '<users><user uid="1" reason="win"/></users>');
+  expect([hand(), isCovered()]).toEqual(['56', false]);
+  land();
+  expect(isCovered()).toBe(true);
+});
+
 test('a watcher sees the seat in front draw and lay like any other', () => {
   const { cmd, land, hand, laid, open } = openDomino({ ...running(board('34', '3', '4'), '0', '0'), uid: 9 });
   cmd('tn_offer', seat(1, '0,0,0', 'countadd="2"'));
