@@ -18,6 +18,14 @@ async function fillForm(visitor: Visitor, nick: string): Promise<void> {
   await visitor.press(OK);
 }
 
+/** A press scrolls to its target, which a player has to know of first. */
+function isOnTop(visitor: Visitor, selector: string): Promise<boolean> {
+  return visitor.find(selector).evaluate((part) => {
+    const { x, y, width, height } = part.getBoundingClientRect();
+    return part.contains(part.ownerDocument.elementFromPoint(x + width / 2, y + height / 2));
+  });
+}
+
 async function readMail(): Promise<Record<string, string>> {
   return (await club.run<Record<string, string>[]>('mails')).at(-1) ?? {};
 }
@@ -48,8 +56,10 @@ test('a newcomer registers, signs in with the password from the mail, forgets it
 });
 
 test('a fast account comes back by its key, and after a new installation from the backup', async () => {
-  const phone = await Visitor.come(club, PHONE);
+  const across = { width: 844, height: 390 };
+  const phone = await Visitor.come(club, { ...PHONE, viewport: across, screen: across });
   const registerFast = async (nick: string): Promise<string> => {
+    expect(await isOnTop(phone, '.vm_eo_fastreg_button')).toBe(true);
     await phone.press('.vm_eo_fastreg_button');
     await fillForm(phone, nick);
     const sign = await phone.find('.eo_sign').inputValue();

@@ -15,8 +15,8 @@ export function hideAbsentItems(tools: CEToolsUser): void {
 }
 
 export function hideAbsentSignIn(win: CEWinAuthorization): void {
-  // in the application the fast registration stands in their place
-  hideParts(win, CTBaseConst.isPlatformAndroidApp() ? [] : ABSENT_SIGN_IN);
+  // In the application the fast registration stands in their place: under the form, a phone held across hides it.
+  if (!CTBaseConst.isPlatformAndroidApp()) hideParts(win, ABSENT_SIGN_IN);
 }
 
 /** What is left needs no wide window. */

@@ -93,6 +93,13 @@ describe('registration', () => {
     send();
     expect(asked[0].fields).toContainEqual(['hash', '../a b?']);
   });
+
+  test('a spent picture does not stay in the place of one that did not come', () => {
+    asked.shift()?.answer('spent');
+    part('eo_code_new').click();
+    asked.shift()?.answer('ERROR 5');
+    expect(part('eo_code_img').hasAttribute('src')).toBe(false);
+  });
 });
 
 describe('the reminder', () => {

@@ -52,14 +52,14 @@ export class CEWinRegistration extends CEWinForm {
     this.m_new_code = this.newPart(this.m_new_code, this.m_display, 'eo_code_new');
     this.listenPress(this.m_license, this.onClickLicense);
     this.listenPress(this.m_new_code, this.onClickPicture);
-    this.listenElement(this.m_picture, CTEvent.EVENT_ERROR, this.onPictureError);
+    this.listenElement(this.m_picture, CTEvent.EVENT_ERROR, this.showNoCode);
     this.m_email?.setAttribute('maxlength', String(MAX_EMAIL));
     this.m_nick?.setAttribute('maxlength', String(MAX_NICK));
     this.m_code?.setAttribute('maxlength', String(MAX_CODE));
   }
 
   override onDestroy(): void {
-    this.unlistenElement(this.m_picture, CTEvent.EVENT_ERROR, this.onPictureError);
+    this.unlistenElement(this.m_picture, CTEvent.EVENT_ERROR, this.showNoCode);
     this.m_license?.destroy();
     this.m_new_code?.destroy();
     super.onDestroy();
@@ -90,8 +90,9 @@ export class CEWinRegistration extends CEWinForm {
     if (this.m_code) this.m_code.value = '';
   }
 
-  /** No picture has come; the player may be typing in another field. */
+  /** No picture has come, and the last one may be spent. The player may be typing in another field. */
   showNoCode(): void {
+    this.m_picture?.removeAttribute('src');
     this.showError(this.m_display, this.m_code, text(CELanguageConst.LOBBY_ERROR_REGISTRATION_CODE), false);
   }
 
@@ -152,11 +153,6 @@ export class CEWinRegistration extends CEWinForm {
   private onClickPicture(): void {
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_CLICK_LINK);
     this.eventCast(CEWinRegistration.EVENT_NEW_CODE);
-  }
-
-  private onPictureError(): void {
-    this.m_picture?.removeAttribute('src');
-    this.showNoCode();
   }
 }
 
