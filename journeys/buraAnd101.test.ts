@@ -36,7 +36,26 @@ test('on her phone Anna takes two tricks of Bura, with a reload between them, an
   await anna.reads(RESULT, /Победа/);
 });
 
+test('on a phone held across, a long enlarged hand of 101 covers neither the own clock nor the button', async () => {
+  const across = { width: 844, height: 390 };
+  const [anna, club] = await bringAnna({ minute: 60_000 }, { ...PHONE, viewport: across, screen: across });
+  await begin(anna, club, 'stoodno', 'hands: 6c 7c 8c 9c 10c Jc Ac 6d / 6h 9d; pile: Kh; deck: Qs; turn: 1');
+  await anna.sees('.eo_pass');
+  await anna.sees(`.eo_hand_0[transform^="matrix"] ${named('Q♠')}`);
+  const firstCard = await boxOf(anna, named('Q♠'));
+  const clock = await boxOf(anna, '.vmcl_at_0 .eo_text_time');
+  const button = await boxOf(anna, '.eo_pass');
+  expect(clock.x + clock.width).toBeLessThan(firstCard.x);
+  expect(button.y + button.height).toBeLessThan(firstCard.y);
+});
+
 const named = (name: string): string => `[role=button][aria-label="${name}"]`;
+
+async function boxOf({ page }: Visitor, selector: string) {
+  const box = await page.locator(selector).filter({ visible: true }).last().boundingBox();
+  if (!box) throw new Error(`${selector} is not on the screen`);
+  return box;
+}
 
 async function begin(anna: Visitor, club: TestClub, game: string, position: string): Promise<void> {
   await anna.open();
