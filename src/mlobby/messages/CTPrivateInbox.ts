@@ -12,6 +12,7 @@ import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { readLine, type TChatLine } from '../chat/chatLines';
 import { DEMANDED_TABS } from '../demandedTabs';
+import { CTContactsWait } from './CTContactsWait';
 import type { CVNavigatorPrivatMes } from './CVNavigatorPrivatMes';
 import {
   MARKER_ANYFREND,
@@ -32,6 +33,7 @@ export class CTPrivateInbox {
   private m_handler: CNHandler | null = null;
   /** Whose lines these are; empty: nobody has signed in since the last sign-out. */
   private m_owner = '';
+  private readonly m_contacts = new CTContactsWait();
   private m_waiting: TPrivateLine[] = [];
   /** The window of a tab that went with its session. */
   private m_kept: { readonly win: CEWinMessagePriv; readonly wasShown: boolean } | null = null;
@@ -46,12 +48,14 @@ export class CTPrivateInbox {
 
   /** The session is over. */
   close(): void {
+    this.m_contacts.stop();
     this.m_handler?.destroy();
     this.m_handler = null;
   }
 
   /** Nothing of this player's conversations is left for the next one, not even what a tournament holds back. */
   forget(): void {
+    this.m_contacts.clear();
     if (!this.m_owner) return;
     this.m_owner = '';
     CElementsConst.setDisableBlockChat();
@@ -61,12 +65,14 @@ export class CTPrivateInbox {
 
   /** The same player finds the tab's button again, with the number of unread lines. */
   onAuthorization(): void {
-    const uid = this.m_view.lobby().user?.m_id ?? '';
-    if (uid !== this.m_owner) this.forget();
+    const { user } = this.m_view.lobby();
+    const uid = user?.m_id ?? '';
+    if (this.m_owner && uid !== this.m_owner) this.forget();
     this.m_owner = uid;
     if (this.m_kept?.wasShown) this.m_view.m_user_tools?.openTab(PID, true);
     this.markTab((this.m_kept?.win.getUnread() ?? 0) + this.m_waiting.length);
     if (this.m_kept || this.m_waiting.length > 0) this.wakeTab();
+    if (user) this.m_contacts.start(user);
   }
 
   /** Hands over the tab as soon as its code is there; a guest has to sign in first. */
@@ -124,8 +130,9 @@ export class CTPrivateInbox {
   private onReceive({ error, context: { method, response } }: CTEvent<CNCommandPack>): void {
     if (error || !response) return;
     const [message, user] = ['message', 'user'].map((name) => childNode(response, name));
-    if (method === CNConst.METHOD_CHAT_MESSAGE && message && isPrivate(message)) this.onMessage(message);
-    if (method === CNConst.METHOD_CHAT_USRBAN && user) this.onBan(user.getAttr('uid'));
+    if (method === CNConst.METHOD_CHAT_MESSAGE && message && isPrivate(message))
+      this.m_contacts.run(() => this.onMessage(message));
+    if (method === CNConst.METHOD_CHAT_USRBAN && user) this.m_contacts.run(() => this.onBan(user.getAttr('uid')));
   }
 
   /** A marker is never answered: two players who refuse each other would go on for ever. */

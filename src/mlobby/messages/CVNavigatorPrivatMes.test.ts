@@ -6,7 +6,8 @@ import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTDemand } from '../../overall/object/CTDemand';
 import { DEMANDED_TABS } from '../demandedTabs';
-import { code, signIn, texts } from './messages.fixture';
+import { CTContactsWait } from './CTContactsWait';
+import { beginSignIn, code, sendContacts, signIn, texts } from './messages.fixture';
 
 const DEMAND = DEMANDED_TABS.get('privmes');
 const [FRIEND, ENEMY] = [7, 13];
@@ -210,6 +211,37 @@ test('the buttons above a conversation change the contacts, and follow them', ()
   club.account.answer('contact_add', '<msc><ok><contact id="5" user="8" nick="n8" type="friend"/></ok></msc>');
   const parts = ['.vmcl_blank .eo_contact', '.vmcl_blank .eo_contact_del', '.vmcl_pick .eo_left_frnd'];
   expect(parts.map((part) => club.find(part)?.style.display)).toEqual(['none', '', '']);
+});
+
+test('lines that come before the contacts are judged with them, even after another lost connection', () => {
+  CTBaseConst.setChatTypeWork(1);
+  club.restart();
+  beginSignIn(club);
+  hear(FRIEND, 'one');
+  expect([mark(), refusals()]).toEqual([undefined, []]);
+  club.restart();
+  beginSignIn(club);
+  hear(FRIEND, 'two');
+  hear(ENEMY, 'spam');
+  CTBaseConst.setChatTypeWork(0);
+  sendContacts(club, [`${FRIEND}:n${FRIEND}`], [`${ENEMY}:n${ENEMY}`]);
+  expect(mark()).toBe('2');
+  open();
+  expect([partners(), lines()]).toEqual(['n7', ['n7: one', 'n7: two']]);
+});
+
+test('lines do not wait for ever for contacts that never come, nor for the next player', () => {
+  club.restart();
+  beginSignIn(club);
+  hear(8, 'secret');
+  club.restart();
+  vi.useFakeTimers();
+  beginSignIn(club, 6);
+  hear(9, 'late');
+  vi.advanceTimersByTime(CTContactsWait.PATIENCE);
+  hear(9, 'at once');
+  open();
+  expect([partners(), lines()]).toEqual(['n9', ['n9: late', 'n9: at once']]);
 });
 
 test('conversations outlive a lost connection: unread, unanswered and unsent lines too', () => {

@@ -130,3 +130,16 @@ test('many lines in one frame are scrolled once', async () => {
   await frame();
   expect(scroll).toHaveBeenCalledTimes(1);
 });
+
+test('a view that shrinks keeps its last line in sight, unless the player reads further up', async () => {
+  for (let count = 0; count < 20; count++) say('line');
+  await frame();
+  display.style.height = '60px';
+  await frame();
+  expect(display.scrollHeight - display.scrollTop).toBe(60);
+  display.scrollTop = 40;
+  await frame();
+  display.style.height = '40px';
+  await frame();
+  expect(display.scrollTop).toBe(40);
+});

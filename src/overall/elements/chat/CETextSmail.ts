@@ -12,13 +12,21 @@ export class CETextSmail extends CVObject {
   private readonly m_lines: CEMessageDiv[] = [];
   /** The frame that will scroll to the end; 0: none. */
   private m_frame = 0;
+  private readonly m_resize = new ResizeObserver(() => this.onResize());
+  /** The size at which `m_at_end` was noted. */
+  private m_size = '';
+  private m_at_end = true;
 
   constructor(display: Element | null) {
     super();
     this.create(display);
+    this.listenElement(display, 'scroll', this.onScroll);
+    if (display) this.m_resize.observe(display);
   }
 
   override onDestroy(): void {
+    this.m_resize.disconnect();
+    this.unlistenElement(this.m_display, 'scroll', this.onScroll);
     this.clear();
     super.onDestroy();
   }
@@ -52,6 +60,7 @@ export class CETextSmail extends CVObject {
 
   setMaxScroll(): void {
     this.stopScroll();
+    this.m_at_end = true;
     if (this.m_display) this.m_display.scrollTop = this.m_display.scrollHeight;
   }
 
@@ -86,5 +95,21 @@ export class CETextSmail extends CVObject {
   private stopScroll(): void {
     cancelAnimationFrame(this.m_frame);
     this.m_frame = 0;
+  }
+
+  private getSize(): string {
+    return `${this.m_display?.clientWidth}x${this.m_display?.clientHeight}`;
+  }
+
+  /** A change of size scrolls too, and that is not the player's wish. */
+  private onScroll(): void {
+    if (this.m_display && this.m_size === this.getSize())
+      this.m_at_end = this.m_frame !== 0 || this.isEnd(this.m_display);
+  }
+
+  /** A turned phone or its keyboard must not hide the last lines: the text would follow no new one either. */
+  private onResize(): void {
+    this.m_size = this.getSize();
+    if (this.m_at_end) this.setMaxScroll();
   }
 }
