@@ -89,3 +89,22 @@ test('a fast account gets an address and a password, and the next start signs in
   await openOwn(phone);
   await expect.poll(() => phone.find('.eo_login_val').inputValue(), { timeout: 30_000 }).toBe('a@b.cc');
 });
+
+test.each([
+  ['Upright', 390, 844],
+  ['Across', 844, 390],
+])('%s, a phone shows the words of a gift and its buttons without scrolling', async (name, width, height) => {
+  const phone = await Visitor.come(club, { ...PHONE, viewport: { width, height }, screen: { width, height } });
+  await phone.open();
+  await phone.signIn(name);
+  await club.run('gift', name, 2, 'Oskar', 'Спасибо за игру, приходи ещё завтра вечером, будем ждать');
+  await phone.press('.vmcl_toast .vm_eo_name_view');
+  for (const part of ['.eo_th_comment_v', '.eo_pay_ansver', '.eo_del_thing', '.eo_b_market']) {
+    const isInView = () =>
+      phone.find(part).evaluate((element) => {
+        const { left, width, bottom } = element.getBoundingClientRect();
+        return element.ownerDocument.elementFromPoint(left + width / 2, bottom - 2) === element;
+      });
+    await expect.poll(isInView, { timeout: 30_000, message: part }).toBe(true);
+  }
+});

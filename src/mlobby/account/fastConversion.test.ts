@@ -64,3 +64,13 @@ test.each([
   pressOk();
   expect(scene.asked).toHaveLength(step + 2);
 });
+
+test('the refusal of one address does not stay over the password step of the next', async () => {
+  await sendAddress();
+  scene.asked[0].answer('<error id="2010"/>');
+  fill({ eo_vemail: 'a@c.cc' });
+  pressOk();
+  scene.asked[1].answer('<ok/>');
+  expect(isSeen('eo_vpass')).toBe(true);
+  expect(topText()).not.toContain(CELanguageConst.getLanguageStr('FREG_WIN_ERROR_DOMAIN'));
+});

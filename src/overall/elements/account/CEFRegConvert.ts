@@ -58,6 +58,7 @@ export class CEFRegConvert extends CEWinForm {
     this.unLock();
     this.m_state = CEFRegConvert.STATE_PASS;
     this.m_fun_send = sendFun;
+    this.m_win_error?.removeParentChild(); // it was about an earlier address
     this.showStep(CELanguageConst.FREG_WIN_PASS_INFO);
     this.m_pass?.focus();
   }
