@@ -118,7 +118,7 @@ test('things are described by the file and priced by the server, in one record',
   lobby.initThingsServer(ready);
   club.account.answer('list', '<mpc><ok><things><thing id="1" unit_price="50"/></things></ok></mpc>');
   lobby.initThingsXml();
-  await vi.waitFor(() => expect(told).toHaveLength(1), 4000); // the file is fetched
+  await vi.waitFor(() => expect(told).toHaveLength(1)); // the file is fetched
   expect(lobby.getThingData('1')).toMatchObject({ m_period_price: 50, m_finit: 3 });
   expect(lobby.getThingData('1')?.m_name?.get('ru')).toBeTruthy();
   expect(ready).toHaveBeenCalledTimes(2);

@@ -88,14 +88,20 @@ test.each([
   60_000,
 );
 
+/** The selector that the runner makes up for a bare element may fit others that come later. */
+function locate(element: Element, id: string): ReturnType<typeof page.getByTestId> {
+  element.setAttribute('data-testid', id);
+  return page.getByTestId(id);
+}
+
 test('under the pointer the middle of a tab’s button opens it, and only the cross closes', async () => {
   await page.viewport(1280, 700);
   const tab = bar.getTabElement('tops') as HTMLElement;
-  await userEvent.hover(tab);
-  await userEvent.click(tab.querySelector('.cl_actions') as Element);
+  await userEvent.hover(locate(tab, 'tab'));
+  await userEvent.click(locate(tab.querySelector('.cl_actions') as Element, 'middle'));
   const cross = tab.querySelector('.eo_close') as Element;
   await expect.poll(() => isReached(cross)).toBe(true);
   expect([isReached(tab.querySelector('.cl_actions') as Element), tab.isConnected]).toEqual([true, true]);
-  await userEvent.click(cross);
+  await userEvent.click(locate(cross, 'cross'));
   expect(tab.isConnected).toBe(false);
 });

@@ -38,7 +38,7 @@ afterEach(async () => {
   await club.close();
 });
 
-const nextEvent = (count = 1) => vi.waitFor(() => expect(log).toHaveLength(count), { timeout: 3000 });
+const nextEvent = (count = 1) => vi.waitFor(() => expect(log).toHaveLength(count));
 
 test('opening twice opens once, and makes the user before anybody hears of it', async () => {
   expect([session.handler('/chat/'), session.decode('%41'), session.id]).toEqual([null, null, null]);
@@ -73,13 +73,13 @@ test('closing ends the session without a word', async () => {
   session.doOpen();
   await nextEvent();
   session.doClose();
-  await vi.waitFor(() => expect(session.isOpen).toBe(false), { timeout: 3000 });
+  await vi.waitFor(() => expect(session.isOpen).toBe(false));
   expect(log).toHaveLength(1);
 });
 
 test('a destroyed facade hears nothing more', async () => {
   session.doOpen();
   session.destroy();
-  await vi.waitFor(() => expect(network.getSession().available).toBe(true), { timeout: 3000 });
+  await vi.waitFor(() => expect(network.getSession().available).toBe(true));
   expect([log, session.user]).toEqual([[], null]);
 });

@@ -132,7 +132,7 @@ test('no row moves under the pointer, and all find their places when it has gone
   await nextFrame();
   expect(numbers()).toEqual(['№5', '№6', '№7', '№1']);
   scroll().dispatchEvent(new PointerEvent('pointerleave', { pointerType: 'mouse' }));
-  await vi.waitFor(() => expect(numbers()).toEqual(['№1', '№6', '№7', '№5']), 5000);
+  await vi.waitFor(() => expect(numbers()).toEqual(['№1', '№6', '№7', '№5']));
 });
 
 test('two thousand tables stand in the list, and only those near the eye on the page', async () => {
