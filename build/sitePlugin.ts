@@ -8,8 +8,11 @@ import { readSources } from './site/readSources.ts';
 import type { SiteFiles } from './site/SiteFiles.ts';
 import { contentVersion } from './site/versionsFile.ts';
 
-/** The script of the pages that show drawings and templates. */
-const PREVIEW = { path: 'sketch/preview.js', source: 'src/sketch/preview.ts' };
+/** Scripts of pages that stand without the client: served path → source. */
+const SCRIPTS = new Map([
+  ['sketch/preview.js', 'src/sketch/preview.ts'],
+  ['help/help_base.js', 'src/help/help_base.ts'],
+]);
 
 /** Serves the assembled site beside the code, and writes it with the build. */
 export function sitePlugin(): Plugin {
@@ -43,8 +46,8 @@ export function sitePlugin(): Plugin {
       watchSources(server);
       server.middlewares.use((request, response, next) => {
         const path = decodeURIComponent(new URL(request.url ?? '/', 'http://local').pathname).slice(1);
-        if (path === PREVIEW.path) request.url = `/${PREVIEW.source}`;
-        if (path === PREVIEW.path || !isSitePath(path)) return next();
+        if (SCRIPTS.has(path)) request.url = `/${SCRIPTS.get(path)}`;
+        if (SCRIPTS.has(path) || !isSitePath(path)) return next();
         const content = getFiles().get(path);
         // for a missing file the server itself would answer with the start page
         response.statusCode = content === undefined ? 404 : 200;
@@ -65,7 +68,7 @@ export function sitePlugin(): Plugin {
       const entry = ['index.html', 'index_en.html'].map((page) => readFileSync(join(root, page), 'utf8')).join('\n');
       const faults = checkSources(getFiles(), readSources(root), entry);
       if (faults.length) this.error(`The site is not complete:\n${faults.join('\n')}`);
-      this.emitFile({ type: 'chunk', id: PREVIEW.source, fileName: PREVIEW.path, preserveSignature: 'strict' });
+      for (const [fileName, id] of SCRIPTS) this.emitFile({ type: 'chunk', id, fileName, preserveSignature: 'strict' });
     },
     generateBundle() {
       for (const [fileName, source] of getFiles()) this.emitFile({ type: 'asset', fileName, source });
