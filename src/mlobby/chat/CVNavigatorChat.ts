@@ -202,14 +202,8 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     if (!line) return;
     const status = this.m_people.hear(line);
     const lidm = storeLine({ ...line, status });
-    const { m_text } = this.m_screen;
-    if (line.nick || status) {
-      const block = this.m_view.getBlockParam(line.param, 'url');
-      const nickColor = CTUserInfo.getColorNick(status, line.color);
-      const textColor = CTUserInfo.getColorText(status, line.color);
-      const link = this.m_view.getLocationText(block);
-      m_text.addMessage(lidm, line.nick, nickColor, textColor, line.text, block, link);
-    } else m_text.addMessageSystem(lidm, '', line.text);
+    const block = this.m_view.getBlockParam(line.param, 'url');
+    this.m_screen.m_text.addChatLine(lidm, { ...line, status }, block, this.m_view.getLocationText(block));
     this.castLine(this.isToMe(line) ? CVNavigatorChat.SELECT_SEND_MY : CVNavigatorChat.SELECT_SEND_MESSAGE);
   }
 

@@ -1,9 +1,19 @@
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
+import { CTUserInfo } from '../../struct/CTUserInfo';
 import { CEMessageDiv } from './CEMessageDiv';
 
 /** Pixels by which the text may stand above its end and still follow new lines. */
 const TOLERANCE = 2;
+
+/** What somebody has said. Without nick and status it was the club. */
+export interface TSaid {
+  readonly nick: string;
+  readonly status: string;
+  /** 0xRRGGBB. */
+  readonly color: number;
+  readonly text: string;
+}
 
 /** The last lines of a chat. It passes on the clicks of its lines, with the line as target. */
 export class CETextSmail extends CVObject {
@@ -29,6 +39,13 @@ export class CETextSmail extends CVObject {
     this.unlistenElement(this.m_display, 'scroll', this.onScroll);
     this.clear();
     super.onDestroy();
+  }
+
+  /** A line in the colours of its writer. `block`: the place that it links to, which reads `link_text`. */
+  addChatLine(lidm: number, { nick, status, color, text }: TSaid, block = '', link_text = ''): void {
+    const [colorNick, colorText] = [CTUserInfo.getColorNick(status, color), CTUserInfo.getColorText(status, color)];
+    if (nick || status) this.addMessage(lidm, nick, colorNick, colorText, text, block, link_text);
+    else this.addMessageSystem(lidm, '', text);
   }
 
   /** For the arguments see `setMessage` of `CEMessageDiv`. */

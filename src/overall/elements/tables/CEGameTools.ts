@@ -26,10 +26,8 @@ export class CEGameTools extends CVToolsListUsers {
     const icon = this.m_b_chat?.getIcon()?.cloneNode(true);
     if (icon instanceof Element) this.m_b_open?.changeIcon(icon);
     const input = CVObject.getHtmlObj(this.m_chat_div, 'eo_chat_input');
-    this.m_text = new CETextSmail(CVObject.getHtmlObj(this.m_chat_div, 'eo_chat_text'));
+    this.m_text = this.createText(this.m_chat_div);
     this.m_input_chat = input && new CEChatInput(input);
-    this.listenTo(this.m_text, CEMessageDiv.EVENT_CLICK_NICK, this.onClickTextNick);
-    this.listenTo(this.m_text, CEMessageDiv.EVENT_CLICK_TEXT, this.onClickText);
     this.m_input_chat?.addEventListener(CElementsConst.EVENT_SEND_MESSAGE, CTEvent.CBind(this, this.onSend));
   }
 
@@ -53,11 +51,7 @@ export class CEGameTools extends CVToolsListUsers {
     _italic = false,
     _under = false,
   ): void {
-    if (!nick && !status) this.m_text?.addMessageSystem(lidm, '', str);
-    else {
-      const [colorNick, colorText] = [CTUserInfo.getColorNick(status, color), CTUserInfo.getColorText(status, color)];
-      this.m_text?.addMessage(lidm, nick, colorNick, colorText, str);
-    }
+    this.m_text?.addChatLine(lidm, { nick, status, color, text: str });
     const isShown = this.m_cur_tab === CVToolsListUsers.EID_GAME_CHAT && CVObject.isTreeDocument(this.m_chat_div);
     if (isShown) playMessageSound();
   }
@@ -160,7 +154,15 @@ export class CEGameTools extends CVToolsListUsers {
     return [...super.getParts(), this.m_text, this.m_input_chat];
   }
 
-  private onSend(): void {
+  /** The lines of a chat block. */
+  protected createText(block: Element | null): CETextSmail {
+    const text = new CETextSmail(CVObject.getHtmlObj(block, 'eo_chat_text'));
+    this.listenTo(text, CEMessageDiv.EVENT_CLICK_NICK, this.onClickTextNick);
+    this.listenTo(text, CEMessageDiv.EVENT_CLICK_TEXT, this.onClickText);
+    return text;
+  }
+
+  protected onSend(): void {
     this.eventCast(CElementsConst.EVENT_SEND_MESSAGE);
   }
 
