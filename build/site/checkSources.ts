@@ -21,8 +21,9 @@ function missingElements(code: string, pages: string): string[] {
 }
 
 function missingTexts(code: string, keys: string[], pages: string, texts: string): string[] {
+  // a key that is looked up in a record's own table names no text of the site
   const named = code.matchAll(
-    /\b(?:getLanguageStr|getCaseName)\(\s*(?:'([^']+)'|[\w.]+\.(?!PREFIX_)([A-Z][A-Z\d_]+))\s*[,)]/g,
+    /\b(?:getLanguageStr(?!\([\w.]+, this\.)|getCaseName)\(\s*(?:'([^']+)'|[\w.]+\.(?!PREFIX_)([A-Z][A-Z\d_]+))\s*[,)]/g,
   );
   // in markup, and as labels of table conditions
   const written = pages.matchAll(/(?:data-vm-(?:title|text|place)|<(?:param|v) [^>]*name)="([A-Za-z]\w+)"/g);
