@@ -7,6 +7,7 @@ import { Lobby } from './lobby/Lobby';
 import { watchPresence } from './members/contacts';
 import type { Member } from './members/Member';
 import { Members } from './members/Members';
+import { watchSocialFriends } from './platforms/socialFriends';
 import { Random } from './Random';
 import type { Session } from './Session';
 import type { Service } from './services/Service';
@@ -88,6 +89,7 @@ export class Club extends EventEmitter<ClubEvents> {
     this.lobby = new Lobby(this);
     this.chat = new Chat(this);
     watchPresence(this);
+    watchSocialFriends(this);
   }
 
   /** Number for a thing that somebody receives. */

@@ -83,7 +83,7 @@ export class ClubServer {
   }
 
   private async sendPage(url: URL, response: ServerResponse): Promise<void> {
-    const page = await findPage(this.m_files, url);
+    const page = await findPage(this.club, this.m_files, url, `http://${response.req.headers.host}`);
     const photo = findPhoto(this.club, url.pathname);
     // a member's picture keeps its address when it is replaced
     if (photo) response.writeHead(200, { 'content-type': photo.type, 'cache-control': 'no-cache' }).end(photo.data);

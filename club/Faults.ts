@@ -1,3 +1,5 @@
+import type { Outcome } from './platforms/outcomes';
+
 /** What goes wrong for a number of packs, one after another. */
 export type PackFault = 'badSignature' | 'strangeElement' | 'holdPack' | 'splitPack';
 
@@ -9,6 +11,8 @@ export class Faults {
   readonly unanswered = new Set<string>();
   /** Paths with method that get an HTTP answer which is no XML. */
   readonly garbled = new Set<string>();
+  /** How the steps on a platform end, where that is chosen. */
+  readonly outcomes = new Map<string, Outcome>();
   /** The server sends nothing over the WebSocket any more. */
   silent = false;
   /** Closes the WebSocket when it connects, or instead of answering the open request. */
@@ -32,6 +36,7 @@ export class Faults {
     this.refused.clear();
     this.unanswered.clear();
     this.garbled.clear();
+    this.outcomes.clear();
     this.m_packs.clear();
     this.silent = false;
     this.closeAt = 'never';

@@ -8,6 +8,9 @@ export class Refusal extends Error {
   }
 }
 
+/** Thrown by a service that is to leave a request without an answer. */
+export class Silence extends Error {}
+
 /** Codes that the client tells the player in words of their own. */
 export const codes = {
   giftTooDear: 1,

@@ -1,3 +1,4 @@
+import { MAIL_KEY } from './platforms/signatures';
 import { el } from './wire/XmlNode';
 
 /** Settings of the client that depend on the server, by the ids under which it asks for them. */
@@ -20,6 +21,11 @@ const SETTINGS: Record<string, string> = {
   URL_SEND_FREG_CONVERT: '/tools/convert',
   URL_SEND_SET_CONVERT: '/tools/convert_set',
   URL_SEND_USER_MES: '/tools/complaint',
+  URL_LOAD_AVATAR_VK: '/tools/social_avatar',
+  URL_API_VK: '/platform/vk/api.php',
+  URL_API_OK: '/platform/ok/',
+  URL_PICTURES_FB: '/platform/photos/',
+  PRIVATE_MAIL_KEY: MAIL_KEY,
 };
 
 /** The network file: it sends the client back to the address where it was asked for. */

@@ -1,4 +1,5 @@
 import type { Club } from '../Club';
+import { chooseOutcome, OUTCOMES, STEPS } from '../platforms/outcomes';
 import { el } from '../wire/XmlNode';
 import { type Command, findMember, readChoice, readNumber } from './Command';
 
@@ -40,6 +41,10 @@ export const faultCommands: Command[] = [
     run: ({ faults }, moment) => {
       faults.closeAt = readChoice(moment, ['connect', 'open', 'never']);
     },
+  },
+  {
+    usage: `outcome ${STEPS.join('|')} ${OUTCOMES.join('|')}|ask`,
+    run: (club, step, word) => chooseOutcome(club, readChoice(step, STEPS), readChoice(word, [...OUTCOMES, 'ask'])),
   },
   { usage: 'heal', run: ({ faults }) => faults.clear() },
   { usage: 'cut [WHO]', run: cut },

@@ -1,11 +1,12 @@
 import type { Club } from '../Club';
 import { answerOrder, refuseOrder, showOrder } from '../cash/payPage';
+import * as platform from '../platforms/platformScripts';
 import { Refusal } from '../Refusal';
 import { el } from '../wire/XmlNode';
 import { nextPicture, register, remind } from './accountForms';
 import { convertAccount, offerAddress, takePhoto } from './cabinetForms';
 
-type Form = (club: Club, fields: URLSearchParams, file: Buffer | null) => string;
+type Form = (club: Club, fields: URLSearchParams, file: Buffer | null) => string | null;
 /** A script, and how it words a refusal. */
 type Script = readonly [form: Form, refuse: (code: number) => string];
 
@@ -26,6 +27,13 @@ const scripts: ReadonlyMap<string, Script> = new Map([
   ['/tools/convert', [offerAddress, inXml]],
   ['/tools/convert_set', [convertAccount, inXml]],
   ['/tools/forgot', [remind, inWords]],
+  ['/tools/social_avatar', [platform.takeSocialPhoto, inXml]],
+  ['/tools/send_api.php', [platform.answerML, inXml]],
+  ['/platform/vk/api.php', [platform.answerVK, inXml]],
+  ['/platform/ok/fb.do', [platform.answerOK, inWords]],
+  ['/platform/people', [platform.tellPeople, inWords]],
+  ['/platform/outcome', [platform.tellOutcome, inWords]],
+  ['/platform/choose', [platform.takeOutcomes, inWords]],
 ]);
 
 export function isScript(path: string): boolean {

@@ -74,6 +74,8 @@ export class Member {
    * `email` is the address that was offered as the future login.
    */
   device: { readonly id: string; readonly sign: string; email?: string } | null = null;
+  /** Of a member who came through a platform: their id with its prefix, and the addresses of their photo and page there. */
+  social: { readonly vid: string; purl: string; readonly lurl: string } | null = null;
 
   constructor(
     readonly uid: number,
@@ -111,14 +113,14 @@ export class Member {
     const rating = this.ratings.get(game) ?? 0;
     return el('user', {
       ...{ uid: this.uid, id: '', nick: encodeText(this.nick), color, icon: avatar, status: this.status },
-      ...{ rating, ratingr: 0, rg: gradeOf(rating), things: this.things, vid: '' },
+      ...{ rating, ratingr: 0, rg: gradeOf(rating), things: this.things, vid: this.social?.vid ?? '' },
     });
   }
 
   /** The attributes by which the chat describes a member. */
   describeInChat(): Record<string, string | number> {
     const { avatar, color } = this.profile;
-    const vdat = [this.status, color, avatar, this.things, ''].join(';');
+    const vdat = [this.status, color, avatar, this.things, this.social?.vid ?? ''].join(';');
     return { uid: this.uid, nick: encodeText(this.nick), id: '', vdat };
   }
 }

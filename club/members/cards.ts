@@ -20,7 +20,7 @@ export function getInfo(session: Session, request: XmlNode): XmlNode[] {
   const card = {
     ...{ nick: encodeText(member.nick), avatar, gender, rating: member.rating, register: writeDate(member.registered) },
     ...{ status: member.status, pictures: member.photo ? 1 : 0, things_count: member.items.length },
-    ...{ language, vuid: '', furl, lurl: '' },
+    ...{ language, vuid: member.social?.vid ?? '', furl, lurl: member.social?.lurl ?? '' },
   };
   return [el('user', card)];
 }

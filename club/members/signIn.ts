@@ -12,7 +12,11 @@ const MAX_LOGIN = 100;
 /** Signs in by login and password, or by the sign key of a device. */
 export function author(session: Session, request: XmlNode): XmlNode[] {
   session.checkKeys(request);
-  const member = request.has('aid') ? byDevice(session, request) : byPassword(session, request);
+  return admit(session, request.has('aid') ? byDevice(session, request) : byPassword(session, request));
+}
+
+/** Signs in a member who has proved who they are, and tells where the club has kept them. */
+export function admit(session: Session, member: Member): XmlNode[] {
   if (member.isBlocked) throw new Refusal(codes.blocked, `${member.nick} is blocked`);
   session.signIn(member);
   const { place } = member;

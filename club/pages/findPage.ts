@@ -1,6 +1,9 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import type { Club } from '../Club';
 import { drawPicture, pictureCodes } from '../members/pictureCodes';
+import { writeFramePage } from '../platforms/framePage';
+import { drawPortrait } from '../platforms/people';
 
 /** What the club's web server makes itself, beside the client's files. */
 export interface Page {
@@ -11,8 +14,15 @@ export interface Page {
 const HTML = 'text/html; charset=utf-8';
 const START_PAGE = /^\/(index(?:_en)?\.html)?$/;
 const PICTURE = /^\/tools\/codes\/(\w+)\.jpeg$/;
-/** Scripts that play the platform around the client, by the value of the parameter "platform". */
-const PLATFORMS: ReadonlyMap<string, string> = new Map([['android', 'androidApp.js']]);
+const PORTRAIT = /^\/platform\/photos\/(\d+)/;
+const FRAME = /^\/on\/([\w-]+)$/;
+/** Scripts that play the platform around the client, by the launch parameter "socgame" or else "platform". */
+const PLATFORMS: ReadonlyMap<string, string> = new Map([
+  ['android', 'androidApp.js'],
+  ['vk', 'vkFrame.js'],
+  ['ml', 'mailFrame.js'],
+  ['ok', 'okFrame.js'],
+]);
 
 const PREVIOUS_CLIENT = `<!doctype html>
 <meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Velmora</title>
@@ -21,15 +31,25 @@ const PREVIOUS_CLIENT = `<!doctype html>
 <p lang="ru">У учебного клуба нет прежней версии. <a href="/">Вернуться в клуб</a></p>
 <p lang="en">The practice club has no previous version. <a href="/">Back to the club</a></p>`;
 
-/** Null: the address is that of a file. */
-export async function findPage(files: string, { pathname, searchParams }: URL): Promise<Page | null> {
+/** Null: the address is that of a file. `site` is the club's address as the browser knows it. */
+export async function findPage(club: Club, files: string, url: URL, site: string): Promise<Page | null> {
+  const { pathname, searchParams } = url;
   if (pathname === '/index.php') return { type: HTML, text: PREVIOUS_CLIENT };
   const code = pictureCodes.get(PICTURE.exec(pathname)?.[1] ?? '');
   if (code) return { type: 'image/svg+xml', text: drawPicture(code) }; // browsers go by the type, not by the name
+  const portrait = PORTRAIT.exec(pathname);
+  if (portrait) return { type: 'image/svg+xml', text: drawPortrait(portrait[1]) };
+  const frame = writeFramePage(club, FRAME.exec(pathname)?.[1] ?? '', site, searchParams);
+  return frame ? { type: HTML, text: frame } : findStartPage(files, url);
+}
+
+/** The start page with a platform's page object before the client's code. */
+async function findStartPage(files: string, { pathname, searchParams }: URL): Promise<Page | null> {
   const start = START_PAGE.exec(pathname);
-  const platform = PLATFORMS.get(searchParams.get('platform') ?? '');
+  const platform = PLATFORMS.get(searchParams.get('socgame') ?? searchParams.get('platform') ?? '');
   if (!start || !platform) return null;
   const page = await readFile(join(files, start[1] ?? 'index.html'), 'utf8');
-  const script = await readFile(new URL(platform, import.meta.url), 'utf8');
+  const scripts = ['practice.js', platform].map((name) => readFile(new URL(name, import.meta.url), 'utf8'));
+  const script = (await Promise.all(scripts)).join('');
   return { type: HTML, text: page.replace('</head>', () => `<script>${script}</script></head>`) };
 }

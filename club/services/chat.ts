@@ -1,4 +1,5 @@
 import { addContact, deleteContact, listContacts } from '../members/contacts';
+import { listSocialFriends } from '../platforms/socialFriends';
 import { codes, Refusal } from '../Refusal';
 import type { Session } from '../Session';
 import { decodeText } from '../wire/playerText';
@@ -16,7 +17,7 @@ export const chat: Service = new Map([
   ['contact_offline', byProgram(() => [])],
   ['contact_add', byProgram(addContact)],
   ['contact_del', byProgram(deleteContact)],
-  ['frnd_list', byProgram(() => [el('ok', {}, el('friends'))])],
+  ['frnd_list', byProgram(listSocialFriends)],
 ]);
 
 function subscribe(session: Session, request: XmlNode): XmlNode[] {

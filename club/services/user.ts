@@ -5,10 +5,13 @@ import { writeRefills } from '../members/Refill';
 import { saveProfile } from '../members/saveProfile';
 import { author, registerDevice } from '../members/signIn';
 import { takeRefill } from '../members/takeRefill';
+import { signInFromFrame, signInFromSite } from '../platforms/socialSignIn';
 import { byHttp, byProgram, type Service } from './Service';
 
 export const user: Service = new Map([
   ['author', byHttp(author)],
+  ['vkreg', byProgram(signInFromFrame)],
+  ['soc_ra', byProgram(signInFromSite)],
   ['fastreg', byProgram(registerDevice)],
   ['prof_get', byProgram(getProfile)],
   ['prof_fb', byProgram(getContacts)],

@@ -51,6 +51,7 @@ export class CTControlBase extends CTObject {
   private m_session: CTSession | null = null;
   private m_network: CNetwork | null = null;
   private m_social: TSocialQueries = {};
+  private m_social_ready: Promise<void> | null = null;
   private m_state: number = CTControlBase.STATE_NONE;
   /** Codes of the languages whose rules are still to be loaded. */
   private m_temp_arr: string[] = [];
@@ -218,10 +219,22 @@ export class CTControlBase extends CTObject {
         () => this.fatalError(CTControlBase.ERROR_LOAD, 'ERROR open session'),
       );
     this.m_shared_ready.finally(connect);
-    if (!this.m_network) return;
-    startSocialQueries(this.m_core, this.m_network).then((queries) => {
-      this.m_social = queries;
-    });
+    void this.prepareSocial();
+  }
+
+  /** Settles when the signed queries of the network around the client are there; after a failure it starts anew. */
+  prepareSocial(): Promise<void> {
+    if (!this.m_network) return Promise.resolve();
+    this.m_social_ready ??= startSocialQueries(this.m_core, this.m_network).then(
+      (queries) => {
+        this.m_social = queries;
+      },
+      (error: unknown) => {
+        CTBaseConst.logDEB('prepareSocial', String(error))();
+        this.m_social_ready = null;
+      },
+    );
+    return this.m_social_ready;
   }
 
   networkConnect(_event: CTEvent | null = null): void {

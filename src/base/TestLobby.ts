@@ -34,6 +34,7 @@ export class TestLobby {
       user: () => this.account.user,
       getShared: () => this.shared,
       addEventReload: () => this.asked.push('reload'),
+      prepareSocial: () => Promise.resolve(),
       vkquery: () => null,
       mlquery: () => null,
       okquery: () => null,

@@ -18,7 +18,7 @@ export async function startSocialQueries(core: CTLaunchParams, network: CNetwork
   const param = (name: string) => core.paramGet(name) ?? '';
   if (CTBaseConst.isSocialsVK()) return { vk: await startVK(param, network) };
   if (CTBaseConst.isSocialsML()) return { ml: await startML(param, network) };
-  if (CTBaseConst.isSocialsOK()) return { ok: await startOK(param, network) };
+  if (CTBaseConst.isSocialsOK()) return { ok: startOK(param, network) };
   if (CTBaseConst.isSocialsFB()) CTBaseConst.logDEB('startSocialQueries', 'fb: nothing to prepare')();
   return {};
 }
@@ -28,7 +28,8 @@ type TParam = (name: string) => string;
 async function startVK(param: TParam, network: CNetwork): Promise<CNVKQuery> {
   const { VKAPIJScript } = await import('../overall/social/VKAPIJScript');
   const [appID, viewerID] = [parseIntDef(param('api_id')), parseIntDef(param('viewer_id'))];
-  const query = network.initVKQuery(param('sid'), appID, viewerID, param('secret'), param('api_url'), true);
+  const url = param('api_url') || CTBaseConst.getParametrStr('URL_API_VK');
+  const query = network.initVKQuery(param('sid'), appID, viewerID, param('secret'), url, true);
   VKAPIJScript.initVK(param('access_token'));
   return query;
 }
@@ -39,12 +40,8 @@ async function startML(param: TParam, network: CNetwork): Promise<CNMLQuery> {
   return network.initMLQuery(param('session_key'), param('app_id'), param('vid'), CAPIMailConnection.m_key);
 }
 
-async function startOK(param: TParam, network: CNetwork): Promise<CNOKQuery> {
-  const { CAPIOdnoklassniki } = await import('../overall/social/CAPIOdnoklassniki');
+function startOK(param: TParam, network: CNetwork): CNOKQuery {
   const [application, session, secret] = ['application_key', 'session_key', 'session_secret_key'].map(param);
-  CAPIOdnoklassniki._applicationKey = application;
-  CAPIOdnoklassniki._sessionKey = session;
-  CAPIOdnoklassniki._secretSessionKey = secret;
-  const server = CTFunStat.decodeSTR(param('api_server'));
+  const server = CTFunStat.decodeSTR(param('api_server')) || CTBaseConst.getParametrStr('URL_API_OK');
   return network.initOKQuery(application, session, param('logged_user_id'), secret, server);
 }

@@ -105,6 +105,11 @@ export class CTLobby extends CTLobbyConst {
     return this.m_control.okquery();
   }
 
+  /** The three queries above are there once this has settled. */
+  prepareSocial(): Promise<void> {
+    return this.m_control.prepareSocial();
+  }
+
   get cacheUsers(): CTCacheUsers {
     return this.m_cache_users;
   }

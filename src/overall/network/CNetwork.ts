@@ -122,13 +122,7 @@ export class CNetwork extends CTEventor implements CNSessionConnection {
     return this.m_mlquery;
   }
 
-  initOKQuery(
-    applicationKey: string,
-    sessionKey: string,
-    userID: string,
-    secretKey: string,
-    server: string = CNConst.OK_DEFAULT_URL_API,
-  ): CNOKQuery {
+  initOKQuery(applicationKey: string, sessionKey: string, userID: string, secretKey: string, server = ''): CNOKQuery {
     this.m_okquery.init(applicationKey, sessionKey, userID, secretKey, server);
     return this.m_okquery;
   }

@@ -1,11 +1,27 @@
+import { callPlatform } from './outside';
+
 const WIDTH = 800;
 const MIN_HEIGHT = 650;
 
-/** The page interface of OK, as far as the start needs it. */
+/** The page interface of OK. */
 interface OKInterface {
   init(server: string, connection: string, onDone: () => void, onFail: () => void): void;
   Util: { getRequestParameters(): Record<string, string> };
-  UI: { getPageInfo(): void; setWindowSize(width: number, height: number): void };
+  UI: {
+    getPageInfo(): void;
+    setWindowSize(width: number, height: number): void;
+    showInvite(text: string, userID: string): void;
+    showPayment(
+      name: string,
+      description: string,
+      code: string,
+      price: number,
+      options: null,
+      attributes: string,
+      currency: null,
+      callback: string,
+    ): void;
+  };
 }
 
 type Page = typeof globalThis & { FAPI?: OKInterface };
@@ -13,10 +29,6 @@ type Page = typeof globalThis & { FAPI?: OKInterface };
 /** The OK page around the client. */
 export class CAPIOdnoklassniki {
   static m_FAPI: OKInterface | null = null;
-  /** These three sign requests to OK. */
-  static _applicationKey = '';
-  static _sessionKey = '';
-  static _secretSessionKey = '';
   private static s_isInit = false;
 
   static isInitOK(): boolean {
@@ -28,13 +40,15 @@ export class CAPIOdnoklassniki {
     const { FAPI } = globalThis as Page;
     if (CAPIOdnoklassniki.s_isInit || !FAPI) return CAPIOdnoklassniki.s_isInit;
     CAPIOdnoklassniki.m_FAPI = FAPI;
-    const { api_server, apiconnection } = FAPI.Util.getRequestParameters();
     Object.assign(globalThis, { API_callback: CAPIOdnoklassniki.API_callback });
     const onDone = () => {
       CAPIOdnoklassniki.s_isInit = true;
-      FAPI.UI.getPageInfo();
+      callPlatform('FAPI.UI.getPageInfo', () => FAPI.UI.getPageInfo());
     };
-    FAPI.init(api_server, apiconnection, onDone, () => undefined);
+    callPlatform('FAPI.init', () => {
+      const { api_server, apiconnection } = FAPI.Util.getRequestParameters();
+      FAPI.init(api_server, apiconnection, onDone, () => undefined);
+    });
     return CAPIOdnoklassniki.s_isInit;
   }
 

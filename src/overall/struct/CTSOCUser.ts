@@ -1,9 +1,9 @@
-/** A friend from the social network who also plays here. */
+/** A person in a social network: the player, or a friend, who may also play here. */
 export class CTSOCUser {
   /** The club's user id; empty until the server has told it. */
   m_id = '';
   /** Id on the network, without a prefix. */
-  m_vuid = '';
+  m_vuid: string;
   m_first_name = '';
   m_last_name = '';
   m_nickname = '';
@@ -20,4 +20,8 @@ export class CTSOCUser {
   m_things = '';
   m_reg = false;
   m_online = false;
+
+  constructor(vuid = '') {
+    this.m_vuid = vuid;
+  }
 }

@@ -9,9 +9,12 @@ import { CTNode } from '../../object/CTNode';
 import { CTObject } from '../../object/CTObject';
 import { maskSecrets } from '../../object/maskSecrets';
 import type { CTCacheUsers } from '../CTCacheUsers';
+import type { CTSOCUser } from '../CTSOCUser';
 import type { TRoute } from './CTUserArea';
 import { CTUserBalance } from './CTUserBalance';
 import { CTUserContacts } from './CTUserContacts';
+import { CTUserForm } from './CTUserForm';
+import { CTUserFriends } from './CTUserFriends';
 import { CTUserGames } from './CTUserGames';
 import { CTUserItems } from './CTUserItems';
 import { CTUserLogin } from './CTUserLogin';
@@ -20,9 +23,11 @@ import { CTUserProfile } from './CTUserProfile';
 import { CTUserRefund } from './CTUserRefund';
 import type { CTUserLobby, CTUserSession } from './CTUserSession';
 import { CTUserSocial } from './CTUserSocial';
+import { CTUserUpdate } from './CTUserUpdate';
+import type { TFrameIdentity, TSiteIdentity } from './socialRequests';
 
 /** Everything else concerns an account, so it is dropped when it arrives after the sign-out. */
-const WITHOUT_ACCOUNT = ['author', 'vkreg', 'soc_ra', 'logout'];
+const WITHOUT_ACCOUNT = ['author', 'logout'];
 
 /**
  * The player who uses the client: their account and every service for it. The session facade makes it when the session
@@ -30,7 +35,7 @@ const WITHOUT_ACCOUNT = ['author', 'vkreg', 'soc_ra', 'logout'];
  * the events. The areas of the account are modules of their own; this class passes them the calls of the screens and
  * what the server sends.
  */
-export class CTUser extends CTUserSocial {
+export class CTUser extends CTUserForm {
   readonly m_lobbyIO: CNHandler;
   readonly m_userIO: CNHandler;
   readonly m_casherRealIO: CNHandler;
@@ -40,9 +45,12 @@ export class CTUser extends CTUserSocial {
   /** Only receives. */
   readonly m_lobbyTurIO: CNHandler;
   readonly m_contactsIO: CNHandler;
+  readonly m_friends = new CTUserFriends(this);
 
   private m_dispatcher: CTObject | null = new CTObject();
   private readonly m_sign_in = new CTUserLogin(this);
+  private readonly m_update = new CTUserUpdate(this);
+  private readonly m_social = new CTUserSocial(this, this.m_sign_in, this.m_update);
   private readonly m_profile = new CTUserProfile(this);
   private readonly m_items = new CTUserItems(this);
   private readonly m_balances = new CTUserBalance(this);
@@ -57,6 +65,7 @@ export class CTUser extends CTUserSocial {
     this.m_refund,
     this.m_payments,
     this.m_lists,
+    this.m_friends,
     new CTUserGames(this),
   ];
   private readonly m_answers: ReadonlyMap<string, TRoute> = new Map(this.m_areas.flatMap((area) => [...area.answers]));
@@ -82,7 +91,9 @@ export class CTUser extends CTUserSocial {
 
   override reset(): void {
     super.reset();
-    this.m_payments?.stopOffers(); // not there yet while the base is constructed
+    // the areas are not there yet while the base is constructed
+    this.m_payments?.stopOffers();
+    this.m_friends?.reset();
   }
 
   destroy(): void {
@@ -93,6 +104,7 @@ export class CTUser extends CTUserSocial {
     CElementsConst.initFunFriendsSoc(null, null);
     for (const handler of this.getHandlers()) handler.destroy();
     this.m_refund.stopTimer();
+    this.m_social.cancel();
     this.m_dispatcher = CTObject.destroyCVObject(this.m_dispatcher);
     this.trace('destroy user ok');
   }
@@ -153,6 +165,45 @@ export class CTUser extends CTUserSocial {
     callback: CNCallback | null = null,
   ): boolean {
     return this.m_sign_in.doRegistrationAndroid(nick, gender, code, hash, friend, callback);
+  }
+
+  /** Signs in, or registers, through a network's button on the site or as a Yandex player; false: nothing was sent. */
+  doRegLogin(identity: TSiteIdentity): boolean {
+    return this.m_social.doRegLogin(identity);
+  }
+
+  /** The same inside a network's frame. */
+  doRegLoginSocial(identity: TFrameIdentity): boolean {
+    return this.m_social.doRegLoginSocial(identity);
+  }
+
+  /** Brings the profile in line with what the network around the client has told. */
+  doUpdateData(): void {
+    this.m_update.doUpdateData();
+  }
+
+  /** Collects the friends in the network around the client, if it tells of any. */
+  doGetFriends(): void {
+    this.m_friends.doGetFriends();
+  }
+
+  /** Refreshes a network friend from the cache of other players. */
+  updateUserFriends(uid: string): void {
+    this.m_friends.updateUserFriends(uid);
+  }
+
+  /** The network friends who play here have come. */
+  isLoadFriendsList(): boolean {
+    return this.m_friends.m_fload_friends_app;
+  }
+
+  getFriendsList(): ReadonlyMap<string, CTSOCUser> | null {
+    return this.m_friends.m_soc_friends_app;
+  }
+
+  /** Network friends with a photo who do not play here. */
+  getFriendVisible(): readonly CTSOCUser[] | null {
+    return this.m_friends.m_list_visible_frnds;
   }
 
   doLogout(): void {

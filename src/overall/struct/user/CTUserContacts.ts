@@ -101,6 +101,8 @@ export class CTUserContacts extends CTUserArea {
     const users = push.getNodes('user') ?? [];
     const touched = users.filter((node) => this.setOnline(node.getAttr('uid'), node.getAttr('state')));
     if (touched.length > 0) this.m_user.dispatchEvent(CTUserEvents.EVENT_FB_STATUS_UPDATE);
+    const gone = users.filter((node) => node.getAttr('state') === 'offline');
+    this.m_user.m_friends.setOffline(gone.map((node) => node.getAttr('uid')));
   }
 
   private begin(): void {

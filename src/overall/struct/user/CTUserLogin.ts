@@ -20,8 +20,6 @@ const code = CTFunStat.codeURL_COI_1251;
 export class CTUserLogin extends CTUserArea {
   override readonly answers = new Map<string, TRoute>([
     ['author', (answer, error) => this.onLogin(answer, error)],
-    ['vkreg', (answer, error) => this.onRegLogin(answer, error)],
-    ['soc_ra', (answer, error) => this.onRegLogin(answer, error)],
     ['logout', () => this.onLogout()],
   ]);
 

@@ -1,5 +1,6 @@
 import type { CNHandler } from '../../network/CNHandler';
 import type { CNCallback } from '../../network/callAnswer';
+import type { CNOKQuery } from '../../social/CNOKQuery';
 
 /** What the signed-in user needs of the session facade that owns it. */
 export interface CTUserSession {
@@ -15,6 +16,8 @@ export interface CTUserLobby {
   /** The game handlers by game code. */
   readonly handlers: ReadonlyMap<string, unknown>;
   readonly network: CTUserNetwork | null;
+  /** Only inside OK. */
+  readonly okquery?: CNOKQuery | null;
   /** The game code that belongs to the server's number; empty: unknown. */
   getCodeGame(id: string): string;
   /** The player is at a table. */

@@ -167,7 +167,15 @@ export class CTUserState extends CTUserEvents {
     return this.m_bilets?.has(id) ?? false;
   }
 
+  isVKSetingsAll(bits: number): boolean {
+    return (this.m_api_settings & bits) === bits;
+  }
+
   isVKSetingsFriend(): boolean {
-    return (this.m_api_settings & CTUserEvents.USER_ACCEPT_SETINGS_FRIENDS) !== 0;
+    return this.isVKSetingsAll(CTUserEvents.USER_ACCEPT_SETINGS_FRIENDS);
+  }
+
+  isVKSetingsStena(): boolean {
+    return this.isVKSetingsAll(CTUserEvents.USER_ACCEPT_SETINGS_STENA);
   }
 }
