@@ -1,4 +1,5 @@
 import { perform, refusalCode, remember } from './perform';
+import { Silence } from './Refusal';
 import type { Session } from './Session';
 import { readPack } from './wire/pack';
 import { WireError } from './wire/WireError';
@@ -31,13 +32,14 @@ function receivePong(session: Session, command: XmlNode): void {
   session.pong(command.child('timer')?.int('value') ?? 0);
 }
 
-function answer(session: Session, name: string, command: XmlNode): XmlNode {
+function answer(session: Session, name: string, command: XmlNode): XmlNode | null {
   const id = command.int('id');
   const path = command.get('path');
   try {
     const request = { channel: 'socket', address: command.name, path, content: command.children } as const;
     return el(name, { id }, ...perform(session, request));
   } catch (error) {
+    if (error instanceof Silence) return null;
     const code = refusalCode(session, path, error);
     return el(name, { id }, el('error', { code, id: code }));
   }

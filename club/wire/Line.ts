@@ -22,12 +22,12 @@ export class Line {
     if (this.m_waiting.push(element) === 1) setImmediate(() => this.flush());
   }
 
-  /** Runs a step and puts its answer before everything that the step has written. */
-  answer(step: () => XmlNode): void {
+  /** Runs a step and puts its answer before everything that the step has written; null is no answer. */
+  answer(step: () => XmlNode | null): void {
     const before = this.m_waiting.splice(0);
     const answer = step();
     const after = this.m_waiting.splice(0);
-    for (const element of [...before, answer, ...after]) this.write(element);
+    for (const element of [...before, answer, ...after]) if (element) this.write(element);
   }
 
   close(): void {

@@ -59,6 +59,7 @@ import { CTPrivateInbox } from './messages/CTPrivateInbox';
 import * as payments from './money/lobbyPayments';
 import * as refund from './money/lobbyRefund';
 import * as things from './money/lobbyThings';
+import * as frame from './social/lobbyFrame';
 import type { TLobbyTab } from './TLobbyTab';
 
 /**
@@ -305,7 +306,7 @@ export class CVLobby extends CVLobbyConst {
   readonly onOpenFrndList = () => tabs.setActiveTab(this, CVLobby.PID_TAB_FRENDS);
   readonly onOpenBlckList = () => tabs.setActiveTab(this, CVLobby.PID_TAB_BLACKS);
   readonly onOpenSocialFrnds = () => things.showSocialFriends(this);
-  readonly showAddSocialFriends = (vuid = '') => things.showAddSocialFriends(this, vuid);
+  readonly showAddSocialFriends = (vuid = '') => frame.showAddSocialFriends(this, vuid);
   readonly addFunUpdateCash = (listener: TListener) => things.addFunUpdateCash(this, listener);
   readonly delFunUpdateCash = (listener: TListener) => things.delFunUpdateCash(this, listener);
   readonly onUpdateCash = (event: CTEvent<string>) => things.onUpdateCash(this, event);
@@ -334,7 +335,7 @@ export class CVLobby extends CVLobbyConst {
     sign.authorizationMobil(this, key, reg, onUnknown);
   readonly deleteAhorizationMobil = () => sign.deleteAhorizationMobil(this);
 
-  readonly setRegLogin = () => social.setRegLogin(this);
+  readonly setRegLogin = (isPressed = false) => frame.setRegLogin(this, isPressed);
   readonly socialUsersLogin = (type: string, auto = false) => social.socialUsersLogin(this, type, auto);
   readonly cancelSocialUsersLogin = () => social.cancelSocialUsersLogin(this);
 

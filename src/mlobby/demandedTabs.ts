@@ -21,6 +21,7 @@ export const DEMANDED_TABS = new Map<string, CTDemand<TTabCode>>([
   [CVLobbyConst.PID_TAB_PRIVATE_MES, new CTDemand(() => import('./messages/privateTab'))],
   [CVLobbyConst.PID_TAB_FRENDS, CONTACTS],
   [CVLobbyConst.PID_TAB_BLACKS, CONTACTS],
+  [CVLobbyConst.PID_TAB_SFRENDS, new CTDemand(() => import('./social/friendsTab'))],
 ]);
 
 /** Hands over a tab without showing it; one that is not made yet is fetched and made first. */

@@ -8,7 +8,6 @@ import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CNConst } from '../overall/network/CNConst';
 import { CVObject } from '../visuals/CVObject';
 import { leaveAccount } from './account/lobbyLogout';
-import { hideAbsentItems } from './account/offeredAccount';
 import type { TLoginData } from './account/TLoginData';
 import { CTLobbyConst } from './CTLobbyConst';
 import type { CVLobby } from './CVLobby';
@@ -62,7 +61,6 @@ function createBars(view: CVLobby): void {
   view.m_navigator_tabs = new CVNavigatorBase(bar);
   hideAbsent(view.m_navigator_tabs);
   view.m_user_tools = new CEToolsUser(panel, dropDown, view.m_navigator_tabs, layer, view.layerModal());
-  hideAbsentItems(view.m_user_tools);
   view.m_user_tools.updateLanguage();
 }
 

@@ -196,7 +196,7 @@ export function onLoginTab(view: CVLobby): void {
   const { EVENT_LOGIN, EVENT_REGISTR } = CTUserEvents;
   user?.addEventListener(EVENT_LOGIN, answer);
   user?.addEventListener(EVENT_REGISTR, answer);
-  if (view.setRegLogin()) view.m_user_tools?.lock();
+  if (view.setRegLogin(true)) view.m_user_tools?.lock();
   else {
     user?.removeEventListener(EVENT_LOGIN, answer);
     user?.removeEventListener(EVENT_REGISTR, answer);

@@ -5,12 +5,6 @@ import { CVLobbyConst } from '../CVLobbyConst';
 import { notOffered } from '../notOffered';
 import { unlistenAnswer } from './lobbyAutoLogin';
 
-/** Asks the network around the client who plays; false: nothing was sent. */
-export function setRegLogin(_view: CVLobby): boolean {
-  notOffered('setRegLogin');
-  return false;
-}
-
 export function socialUsersLogin(view: CVLobby, type: string, _auto: boolean): void {
   if (type === CVLobbyConst.FASTREG_CONVERT) {
     if (view.lobby().user?.isLogin) view.startFRegConvert();

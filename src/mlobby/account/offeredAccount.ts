@@ -1,18 +1,11 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import type { CEWinAuthorization } from '../../overall/elements/account/CEWinAuthorization';
-import type { CEToolsUser } from '../../overall/elements/bars/CEToolsUser';
 import { CVObject } from '../../visuals/CVObject';
 
 const CLASS_WIDE = 'vmcl_win_wide';
 
-/** Items of the player's menu that open what is not there yet. */
-const ABSENT_ITEMS = ['socialfrnds'];
 /** The buttons of the social networks. */
 const ABSENT_SIGN_IN = ['vmcl_aut_other'];
-
-export function hideAbsentItems(tools: CEToolsUser): void {
-  tools.setAbsent(ABSENT_ITEMS);
-}
 
 export function hideAbsentSignIn(win: CEWinAuthorization): void {
   // In the application the fast registration stands in their place: under the form, a phone held across hides it.

@@ -14,7 +14,6 @@ import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { setActiveTab } from '../lobbyTabs';
 import { keepWindow } from '../lobbyWindows';
-import { notOffered } from '../notOffered';
 
 const TAB_THINGS = 'things';
 const MARKET = new CTDemand(() => import('./thingsMarket'));
@@ -92,10 +91,6 @@ export function showFriends(view: CVLobby): void {
 /** Only a network around the client has friends of its own. */
 export function showSocialFriends(view: CVLobby): void {
   if (CTBaseConst.isSocials() && view.lobby().user?.isLogin) setActiveTab(view, CVLobbyConst.PID_TAB_SFRENDS);
-}
-
-export function showAddSocialFriends(_view: CVLobby, _vuid: string): void {
-  notOffered('showAddSocialFriends');
 }
 
 /** Whoever shows other players hears of their changes. */

@@ -70,11 +70,11 @@ export class CAPIMailConnection {
 
   private static onLoad(): void {
     if (CAPIMailConnection.s_isInit) return;
-    const { m_mailru, m_key, m_on_ready } = CAPIMailConnection;
+    const { m_mailru, m_key } = CAPIMailConnection;
     if (!callPlatform('mailru.app.init', () => m_mailru?.app.init(m_key))) return;
     CAPIMailConnection.s_isInit = true;
+    CAPIMailConnection.m_on_ready?.();
     CAPIMailConnection.m_on_ready = null;
-    m_on_ready?.();
   }
 
   private static onStatus(): void {

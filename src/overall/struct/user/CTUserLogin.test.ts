@@ -4,6 +4,7 @@ import { CElementsConst } from '../../elements/CElementsConst';
 import { CTUser } from './CTUser';
 import { TestAccount } from './TestAccount';
 
+const VOUCHED = { aid: '7', vuid: '100', akey: 'key', project: '3', loctopday: '1', language: 'ru' };
 const TICKETS = '<bilets><bl id="5"/><bl id="5"/><bl id="7"/></bilets>';
 
 afterEach(() => {
@@ -74,7 +75,7 @@ test('tickets count and arrive also when the login answer names no place', () =>
 test('a social sign-in without its social part leaves nobody signed in, so the player can try again', () => {
   const account = new TestAccount();
   const events = account.record(CTUser.EVENT_LOGIN);
-  account.user.m_userIO.sockSend('soc_ra');
+  account.user.doRegLogin(VOUCHED);
   account.answer('soc_ra', '<mpc><ok><user id="5" nick="anna"/></ok></mpc>');
   expect(events).toEqual([[CTUser.EVENT_LOGIN, 2, null]]);
   expect(account.user.doLogin('anna', 'secret', '1')).toBe(true);
@@ -86,9 +87,8 @@ test.each([
 ])('a social sign-in with reg %s raises %s, then gives the tickets', (reg, type) => {
   const account = new TestAccount();
   CTBaseConst.SOCIAL_CLIENT = CTBaseConst.SOCIAL_LOGIN_VK;
-  account.user.m_newData.m_vuid = 'v1100';
   const events = account.record(CTUser.EVENT_LOGIN, CTUser.EVENT_REGISTR, CElementsConst.EVENT_BILETS_CHANGE);
-  account.user.m_userIO.sockSend('soc_ra');
+  account.user.doRegLogin(VOUCHED);
   account.answer(
     'soc_ra',
     `<mpc><ok><user id="5" gender="2" color="ff">${TICKETS}</user><dopsoc reg="${reg}" pkey="p" akey="a"/></ok></mpc>`,
