@@ -11,6 +11,7 @@ import { CTWinData, type TWins } from './CTWinData';
 import { readFees, readNames, readPrizes, readResults, readStatusMask, referenceFee } from './readTurnir';
 import * as texts from './turnirTexts';
 import { htmlBlod } from './turText';
+import type { CTTableTurnir } from './view/CTTableTurnir';
 
 /** What the club keeps of the fees. */
 const CLUB_SHARE = 0.05;
@@ -70,6 +71,8 @@ export class CTTurnir {
   m_wins: TWins = new Map();
   /** Filled by the view of the entered tournament. */
   m_convention: CTConventionData | null = null;
+  /** By id; filled by that view, too. */
+  m_tables: Map<string, CTTableTurnir> | null = null;
   /** Place → its winner. */
   m_results: Map<number, CTUserInfo> | null = null;
   /** The players chat only with each other. */
@@ -146,7 +149,11 @@ export class CTTurnir {
 
   /** The server always tells all it knows: what the update lacks is gone. What the client has gathered stays. */
   setCopyParse(update: CTTurnir): void {
-    const kept = { m_convention: this.m_convention, m_results: update.m_results ?? this.m_results };
+    const kept = {
+      m_convention: this.m_convention,
+      m_tables: this.m_tables,
+      m_results: update.m_results ?? this.m_results,
+    };
     Object.assign(this, update, kept);
   }
 

@@ -17,8 +17,9 @@ export class CELongUsers extends CELongList<TListedUser> {
     display: HTMLElement,
     template: HTMLElement,
     private readonly m_sort: TSortItems<TListedUser>,
+    Row: typeof CEUserRow = CEUserRow,
   ) {
-    const newRow = (): CEUserRow => new CEUserRow(template.cloneNode(true) as HTMLElement);
+    const newRow = (): CEUserRow => new Row(template.cloneNode(true) as HTMLElement);
     super(display, { getKey: ({ user }) => user.m_id, newRow });
   }
 

@@ -6,10 +6,9 @@ import { CELanguageConst } from '../../language/CELanguageConst';
 import { CElementsConst } from '../CElementsConst';
 import { CEListElement, type TEid } from '../lists/CEListElement';
 import { CTTableRow } from './CTTableRow';
+import { getStepName } from './getStepName';
 
 const FREE = ELobbyListTables.USE_CL_ITEM_PLAY_FREE;
-const FINAL_STEP = 1;
-const QUALIFYING_STEP = 100;
 
 /** A row of the list of tables. Its events carry the table's id. */
 export class CETableRow extends CEListElement {
@@ -136,12 +135,6 @@ function getSeatClasses(row: CTTableRow): string[] {
   const left = Array.from({ length: row.m_exiters }, () => ELobbyListTables.USE_CL_ITEM_PLAY_LEAVE);
   const free = Array.from({ length: row.m_places }, () => FREE);
   return [...players, ...robots, ...left, ...free].slice(0, row.m_places);
-}
-
-function getStepName(step: number): string {
-  if (step === FINAL_STEP) return CELanguageConst.getLanguageStr('TUR_NAME_TURNIR_STEP_FIN');
-  if (step === QUALIFYING_STEP) return CELanguageConst.getLanguageStr('TUR_NAME_TURNIR_STEP_OTB');
-  return step > 0 ? `1/${step}` : '';
 }
 
 function setCaption(button: HTMLElement | null, key: string): void {

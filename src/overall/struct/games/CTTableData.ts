@@ -46,11 +46,16 @@ export class CTTableData {
     this.m_exiters = list(3);
     this.m_spectators = list(4, MAX_SPECTATORS);
     this.m_spectators_v = list(5, MAX_SPECTATORS);
-    this.m_bet = parseIntDef(field(6));
-    this.m_private = field(7) === '1';
-    this.m_closed = field(8) === '1';
+    this.parseTerms(field);
     this.m_hasSpectators = field(9) === '1';
     this.m_timeTurn = parseIntDef(field(10));
     this.m_timeRound = parseIntDef(field(11));
+  }
+
+  /** The fields that mean something else at the table of a tournament. */
+  protected parseTerms(field: (index: number) => string): void {
+    this.m_bet = parseIntDef(field(6));
+    this.m_private = field(7) === '1';
+    this.m_closed = field(8) === '1';
   }
 }
