@@ -1,4 +1,4 @@
-import { type BrowserContextOptions, devices, type Locator, type Page } from 'playwright';
+import { type BrowserContextOptions, devices, type FrameLocator, type Locator, type Page } from 'playwright';
 import { expect, onTestFinished } from 'vitest';
 import type { TestClub } from '../club/testClient';
 import { findScrolled } from './findScrolled';
@@ -29,6 +29,8 @@ export const PHONE: BrowserContextOptions = { ...devices['Pixel 5'], locale: 'ru
  */
 export class Visitor {
   private readonly m_errors: string[] = [];
+  /** Where the client is shown, when that is a platform's frame. */
+  private m_frame: FrameLocator | null = null;
   private m_expected: RegExp | null = null;
 
   private constructor(
@@ -63,6 +65,12 @@ export class Visitor {
     await this.page.goto(`http://localhost:${this.m_club.port}/${query}`);
   }
 
+  /** Opens the client inside a platform of the practice club: `openOn('vk', 'user=boris')`. */
+  async openOn(platform: string, query = ''): Promise<void> {
+    this.m_frame = this.page.frameLocator('iframe');
+    await this.open(`on/${platform}?debug=1&${query}`);
+  }
+
   /** Signs in through the window; a new name becomes a member. Says yes or no to being remembered. */
   async signIn(name: string, isRemembered = false): Promise<void> {
     await this.fillSignIn(name, PASSWORD);
@@ -86,7 +94,7 @@ export class Visitor {
 
   /** The part of the page with that selector which can be seen and is not locked. */
   find(selector: string): Locator {
-    return this.page.locator(`${selector}:not([inert], [inert] *)`).filter({ visible: true }).first();
+    return this.client.locator(`${selector}:not([inert], [inert] *)`).filter({ visible: true }).first();
   }
 
   async press(selector: string): Promise<void> {
@@ -113,16 +121,22 @@ export class Visitor {
   }
 
   async seesNo(selector: string): Promise<void> {
-    await expect.poll(() => this.page.locator(selector).filter({ visible: true }).count(), { timeout: 30_000 }).toBe(0);
+    await expect
+      .poll(() => this.client.locator(selector).filter({ visible: true }).count(), { timeout: 30_000 })
+      .toBe(0);
   }
 
   async reads(selector: string, text: string | RegExp): Promise<void> {
-    await this.page.locator(selector).filter({ visible: true, hasText: text }).first().waitFor();
+    await this.client.locator(selector).filter({ visible: true, hasText: text }).first().waitFor();
   }
 
   /** From here on errors of this kind belong to the journey. */
   expectErrors(kind: RegExp): void {
     this.m_expected = kind;
+  }
+
+  private get client(): Page | FrameLocator {
+    return this.m_frame ?? this.page;
   }
 
   /** Shows what the visitor saw last in a journey that failed. */
@@ -133,6 +147,6 @@ export class Visitor {
   private async check(): Promise<void> {
     const errors = this.m_errors.filter((error) => !this.m_expected?.test(error));
     expect(errors, 'errors on the page').toEqual([]);
-    expect(await findScrolled(this.page), 'parts that scroll').toEqual([]);
+    expect(await findScrolled(this.client), 'parts that scroll').toEqual([]);
   }
 }

@@ -1,10 +1,10 @@
-import type { Page } from 'playwright';
+import type { FrameLocator, Page } from 'playwright';
 
 /** Rows of tabs move sideways on a phone. */
 const MAY_SCROLL = '.vmcl_bar_tabs, .vmcl_strip *';
 
 /** Names the parts of the page that scroll although they should not: the page itself, and whatever moves sideways. */
-export function findScrolled(page: Page): Promise<string[]> {
+export function findScrolled(page: Page | FrameLocator): Promise<string[]> {
   return page.locator(':root').evaluate((root, mayScroll) => {
     const view = root.ownerDocument.defaultView;
     const isMoved = (element: typeof root): boolean => {

@@ -1,5 +1,6 @@
 import type { Club } from '../Club';
 import type { Member, Photo } from '../members/Member';
+import { portraitOf } from '../platforms/people';
 import { codes, Refusal } from '../Refusal';
 import { BLOCKED_DOMAIN, DEAD_DOMAIN } from './accountForms';
 
@@ -10,6 +11,7 @@ const FORMATS = [
   ['image/gif', 'GIF8'],
 ] as const;
 const PHOTO_PATH = /^\/avatars\/\d\d\/(\d{8})\.jpg$/;
+const SOCIAL_PHOTO_PATH = /^\/avatars\/\d\d\/(\d{9})soc\.jpg$/;
 const MIN_PASSWORD = 4;
 
 function findSender(club: Club, fields: URLSearchParams): Member {
@@ -28,7 +30,9 @@ export function takePhoto(club: Club, fields: URLSearchParams, file: Buffer | nu
 }
 
 export function findPhoto(club: Club, path: string): Photo | null {
-  return club.members.byUid(Number(PHOTO_PATH.exec(path)?.[1]))?.photo ?? null;
+  const owner = (pattern: RegExp) => club.members.byUid(Number(pattern.exec(path)?.[1]));
+  const social = owner(SOCIAL_PHOTO_PATH)?.social;
+  return social ? portraitOf(social.vid) : (owner(PHOTO_PATH)?.photo ?? null);
 }
 
 /** The first step from a fast account to a full one: whether the address will do. */

@@ -1,5 +1,5 @@
 import type { Club } from '../Club';
-import type { Member } from '../members/Member';
+import type { Member, Photo } from '../members/Member';
 
 /** Somebody in the practice networks, with the same id in each. All of them are friends of each other. */
 export interface Person {
@@ -56,6 +56,11 @@ export function friendsOf(club: Club, network: string, me: Person): (Person & { 
     .map(({ uid, nick }) => ({ id: String(uid), name: nick, first: nick, last: '', locale: 'ru_RU' }));
   const friends = [...PEOPLE.filter((person) => person !== me), ...robots];
   return friends.map((person) => ({ ...person, isAppUser: !!findSocialMember(club, network + person.id) }));
+}
+
+/** The club's copy of that photo, by social id. */
+export function portraitOf(vid: string): Photo {
+  return { type: 'image/svg+xml', data: Buffer.from(drawPortrait(vid.slice(2))) };
 }
 
 /** The photo of somebody in a network, by their id. */

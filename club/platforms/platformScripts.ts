@@ -1,7 +1,7 @@
 import type { Club } from '../Club';
 import { codes, Refusal } from '../Refusal';
 import { chooseOutcomes, outcomeOf } from './outcomes';
-import { drawPortrait, findPerson, friendsOf, type Person } from './people';
+import { findPerson, friendsOf, type Person, portraitOf } from './people';
 import { describeML, describeOK, describeVK } from './records';
 import { joinSorted, MAIL_KEY, md5, sign } from './signatures';
 import { photoKey } from './socialSignIn';
@@ -83,6 +83,7 @@ export function takeSocialPhoto(club: Club, fields: URLSearchParams): string {
   const member = club.members.byUid(Number(fields.get('uid')));
   if (!member?.social || fields.get('sign') !== photoKey(member)) throw new Refusal(codes.badForm, 'wrong signature');
   member.social.purl = fields.get('purl') ?? '';
-  member.photo = { type: 'image/svg+xml', data: Buffer.from(drawPortrait(member.social.vid.slice(2))) };
+  // on the web site it counts as an uploaded picture
+  if (fields.has('bauth')) member.photo = portraitOf(member.social.vid);
   return '<ok/>';
 }

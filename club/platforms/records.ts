@@ -3,6 +3,7 @@ import type { Person } from './people';
 // A person as each network describes them. `site` is the club's own address, where their pictures lie.
 
 const photoOf = (site: string, { id }: Person): string => `${site}/platform/photos/${id}`;
+const pageOf = ({ id }: Person): string => `https://network.example/${id}`;
 const two = (value: number): string => String(value).padStart(2, '0');
 
 export function describeVK(site: string, person: Person): object {
@@ -19,7 +20,7 @@ export function describeML(site: string, person: Person): object {
   const { id, first, last, sex, born, city } = person;
   return {
     ...{ uid: id, first_name: first, last_name: last, nick: first, birthday: born?.map(two).join('.') },
-    ...{ sex: sex === 'female' ? 1 : 0, pic: photoOf(site, person), link: `${site}/on/ml?user=${id}` },
+    ...{ sex: sex === 'female' ? 1 : 0, pic: photoOf(site, person), link: pageOf(person) },
     ...(city && { location: { country: { id: '24' }, city: { name: city.title } } }),
   };
 }
@@ -30,7 +31,7 @@ export function describeOK(site: string, person: Person): object {
   return {
     ...{ uid: id, first_name: first, last_name: last, name: `${first} ${last}`.trim(), gender: sex, locale },
     ...{ birthday: born?.map(two).reverse().join('-'), pic_1: photo, pic_2: photo },
-    url_profile: `${site}/on/ok?user=${id}`,
+    url_profile: pageOf(person),
     ...(city && { location: { country: 'RUSSIAN_FEDERATION', city: city.title } }),
   };
 }

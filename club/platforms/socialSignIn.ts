@@ -12,6 +12,8 @@ import { sign } from './signatures';
 import { IN_FRAMES, ON_SITE, vouchedId } from './vouch';
 
 const MAX_NICK = 15;
+/** The picture number of the photo from the network; only clients in frames, which tell their version, offer it. */
+const SOCIAL_PHOTO = '9';
 
 /** Inside a network's frame. */
 export function signInFromFrame(session: Session, request: XmlNode): XmlNode[] {
@@ -43,6 +45,7 @@ function register({ members }: Club, request: XmlNode, vid: string): Member {
     request.get(field),
   );
   Object.assign(member.profile, { name, city, gender, birthday, country, language, email });
+  if (request.get('purl') && request.has('ver')) member.profile.avatar = SOCIAL_PHOTO;
   member.social = { vid, purl: '', lurl: request.get('lurl') };
   return member;
 }

@@ -37,7 +37,7 @@ export function showUser(view: CVLobby): boolean {
   else user.doBalanceVirtGet();
   for (const tab of getTabs(view)) tab.onAuthorization?.();
   view.m_inbox.onAuthorization();
-  user.doGetFriends();
+  loadSocialFriends(user);
   view.updateVisualLimit();
   if (CTBaseConst.isGooglePlay() || CTBaseConst.isAppYandex()) notOffered('payments of the platform');
   return true;
@@ -76,6 +76,12 @@ function userListeners(view: CVLobby): [string, TListener][] {
     [CTUser.EVENT_ITEMS_CHANGE, CTEvent.CBind(view, view.onSendThingsViewInfo)],
     [CTUser.EVENT_TOTE_RESULT, CTEvent.CBind(view, view.onResultTote)],
   ];
+}
+
+function loadSocialFriends(user: CTUser): void {
+  if (CTBaseConst.isSocialsVK()) user.doGetFriendsVK();
+  else if (CTBaseConst.isSocialsML()) user.doGetFriendsML();
+  else if (CTBaseConst.isSocialsOK()) user.doGetFriendsOK();
 }
 
 /** Returns the player to the place that the club has kept; false when there is none. */

@@ -45,8 +45,8 @@ export class CVFrameSignIn extends CVObject {
     this.m_view.m_reg_social = false;
     this.m_timer = setTimeout(() => this.fail(SILENT), TIME_NETWORK);
     const lobby = this.m_view.lobby();
-    if (CTBaseConst.isSocialsVK()) this.send(identityVK(lobby.core));
-    else if (CTBaseConst.isSocialsFB()) this.send(identityFB(lobby.core));
+    if (CTBaseConst.isSocialsVK()) this.setRegLoginVK();
+    else if (CTBaseConst.isSocialsFB()) this.setRegLoginFB();
     else
       void lobby.prepareSocial().then(() => (CTBaseConst.isSocialsML() ? this.setRegLoginML() : this.setRegLoginOK()));
   }
@@ -62,6 +62,14 @@ export class CVFrameSignIn extends CVObject {
     if (!sign || !this.create(sign)) return;
     sign.classList.add('vmcl_wait_screen');
     this.m_view.layerSwimMess().addChild(sign);
+  }
+
+  private setRegLoginVK(): void {
+    this.send(identityVK(this.m_view.lobby().core));
+  }
+
+  private setRegLoginFB(): void {
+    this.send(identityFB(this.m_view.lobby().core));
   }
 
   private setRegLoginML(): void {

@@ -7,7 +7,7 @@ import { requestNode } from '../requestNode';
 import type { CTUser } from './CTUser';
 import { CTUserEvents } from './CTUserEvents';
 import type { CTUserFriends } from './CTUserFriends';
-import { askRights, friendsSource, type IFriendsSource, watchRights } from './socialCalls';
+import { askRights, friendsSource, type IFriendsSource, type TNetwork, watchRights } from './socialCalls';
 import { clientType } from './socialRequests';
 
 /** So many profiles are asked for at once. */
@@ -27,9 +27,10 @@ export class CTFriendsLoader {
   constructor(
     private readonly m_user: CTUser,
     private readonly m_friends: CTUserFriends,
+    private readonly m_network: TNetwork,
   ) {
-    this.m_source = friendsSource(m_user.lobby.okquery ?? null);
-    this.m_unwatch = CTBaseConst.isSocialsVK() ? watchRights((bits) => this.onSettingsChanged(bits)) : null;
+    this.m_source = friendsSource(m_network, m_user.lobby.okquery ?? null);
+    this.m_unwatch = m_network === 'vk' ? watchRights((bits) => this.onSettingsChanged(bits)) : null;
   }
 
   stop(): void {
@@ -65,7 +66,7 @@ export class CTFriendsLoader {
 
   /** VK tells of friends only once the player allows it, which is asked for here. */
   private hasRight(): boolean {
-    if (!CTBaseConst.isSocialsVK() || this.m_user.isVKSetingsFriend()) return true;
+    if (this.m_network !== 'vk' || this.m_user.isVKSetingsFriend()) return true;
     this.doGetSetingsVK(CTUserEvents.USER_ACCEPT_SETINGS_FRIENDS);
     return false;
   }

@@ -182,9 +182,17 @@ export class CTUser extends CTUserForm {
     this.m_update.doUpdateData();
   }
 
-  /** Collects the friends in the network around the client, if it tells of any. */
-  doGetFriends(): void {
-    this.m_friends.doGetFriends();
+  /** These three collect the friends in the network around the client. */
+  doGetFriendsVK(): void {
+    this.m_friends.doGetFriends('vk');
+  }
+
+  doGetFriendsML(): void {
+    this.m_friends.doGetFriends('ml');
+  }
+
+  doGetFriendsOK(): void {
+    this.m_friends.doGetFriends('ok');
   }
 
   /** Refreshes a network friend from the cache of other players. */

@@ -9,6 +9,7 @@ import { childNode, readInt, readText } from '../requestNode';
 import type { CTFriendsLoader } from './CTFriendsLoader';
 import { CTUserArea, type TRoute } from './CTUserArea';
 import { CTUserEvents } from './CTUserEvents';
+import type { TNetwork } from './socialCalls';
 
 const LOADER = new CTDemand(() => import('./CTFriendsLoader'));
 
@@ -42,11 +43,10 @@ export class CTUserFriends extends CTUserArea {
     this.m_fload_friends_app = false;
   }
 
-  doGetFriends(): void {
-    if (!CTBaseConst.isSocialsIN() || CTBaseConst.isSocialsFB()) return;
+  doGetFriends(network: TNetwork): void {
     void LOADER.load().then((code) => {
       if (!code || !this.m_user.isLogin) return;
-      this.m_loader ??= new code.CTFriendsLoader(this.m_user, this);
+      this.m_loader ??= new code.CTFriendsLoader(this.m_user, this, network);
       this.m_loader.doGetFriends();
     });
   }

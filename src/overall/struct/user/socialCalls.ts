@@ -10,6 +10,9 @@ import { CTMLUser } from '../CTMLUser';
 import { CTSOCUser } from '../CTSOCUser';
 import { CTVKUser } from '../CTVKUser';
 
+/** The networks that tell of friends. */
+export type TNetwork = 'vk' | 'ml' | 'ok';
+
 /** What a network tells of the player's friends. A call that fails never calls back. */
 export interface IFriendsSource {
   askFriends(then: (friends: CTSOCUser[]) => void): void;
@@ -72,10 +75,9 @@ function parseOK(obj: unknown): CTSOCUser {
   return user;
 }
 
-/** That of the network around the client. */
-export function friendsSource(okquery: CNOKQuery | null): IFriendsSource | null {
-  if (CTBaseConst.isSocialsVK()) return VK;
-  if (CTBaseConst.isSocialsML()) return mailSource();
+export function friendsSource(network: TNetwork, okquery: CNOKQuery | null): IFriendsSource | null {
+  if (network === 'vk') return VK;
+  if (network === 'ml') return mailSource();
   return okquery && okSource(okquery);
 }
 
