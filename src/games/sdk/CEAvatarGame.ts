@@ -51,11 +51,10 @@ export class CEAvatarGame extends CEAvatar {
     this.sitPlay();
   }
 
-  /** A rectangle of the template marks where the button goes. */
+  /** A rectangle of the template marks where the button goes. It is not measured: a table may open off the page. */
   private placeSitButton(): void {
     const mark = this.getElObject<Element>('eo_sit_button_rect');
-    if (mark instanceof SVGGraphicsElement && this.m_sit_button instanceof SVGElement)
-      this.setRectButton(mark.getBBox());
+    if (mark instanceof SVGRectElement) this.setRectButton({ x: mark.x.baseVal.value, y: mark.y.baseVal.value });
     mark?.remove();
   }
 

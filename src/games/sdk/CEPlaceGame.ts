@@ -200,7 +200,7 @@ export class CEPlaceGame extends CEPlaceHand implements IPlaceViewHooks {
   showSwim(text: string, self = false): void {
     if (!self && this.m_place?.isSelfUID()) return;
     const seat = this.m_avatar?.display();
-    if (!(seat instanceof SVGGraphicsElement)) return;
+    if (!(seat instanceof SVGGraphicsElement) || !seat.isConnected) return; // off the page it has no place
     const { width, height } = seat.getBBox();
     const point = EBase.localToGlobal(seat, new Point(width / 2, height / 2));
     this.m_win_swim ??= gameNotice(this.m_table_v.document());

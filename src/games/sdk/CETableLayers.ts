@@ -135,7 +135,7 @@ export class CETableLayers extends CVObject {
 
   /** A short notice in the middle of the table, or of one of its parts. The next one takes its place. */
   showMsg(text: string, part: Element | null = this.getResInTable('eo_table_view') ?? this.m_table_e): void {
-    if (!part) return;
+    if (!part?.isConnected) return; // off the page it has no place
     const { x, y, width, height } = part.getBoundingClientRect();
     this.m_table_notice ??= gameNotice(this.getDocument());
     this.m_table_notice.showCoord(this.getLayerGSwim(), new Point(x + width / 2, y + height / 2), text, 0, 0);

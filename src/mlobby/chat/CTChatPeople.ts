@@ -4,7 +4,6 @@ import type { CTNode } from '../../overall/object/CTNode';
 import { CTSteps } from '../../overall/object/CTSteps';
 import { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import type { CTLobby } from '../CTLobby';
-import type { TChatLine } from './chatLines';
 
 /** So many people are read in one go: a slow phone does that within a frame or two. */
 const SLICE = 250;
@@ -51,18 +50,6 @@ export class CTChatPeople {
       if (user) this.store(user, false);
       this.m_list.delUser(node.getAttr('uid'));
     });
-  }
-
-  /** Learns from a line who has written it; gives the writer's status, which the line may leave out. */
-  hear({ uid, nick, status, color }: TChatLine): string {
-    const cache = this.m_lobby.cacheUsers;
-    const known = cache.isChat(uid);
-    const current = status || (known?.m_status ?? '');
-    if (!nick && !current) return ''; // the club has written it
-    if (!known || known.m_nick !== nick || known.m_status !== current) {
-      cache.addChat(uid, nick, current, color, known?.m_ids, true);
-    }
-    return current;
   }
 
   /** Who speaks is here, also when the list does not know it. */

@@ -21,7 +21,7 @@ import { showBox } from '../lobbyWindows';
 import { CTChatPeople } from './CTChatPeople';
 import { CTChatStay, type IChatVisitor } from './CTChatStay';
 import { CVChatScreen } from './CVChatScreen';
-import { readClubMessage, readLine, sendLine, storeLine, type TChatLine, takeLine } from './chatLines';
+import { learnWriter, readClubMessage, readLine, sendLine, storeLine, type TChatLine, takeLine } from './chatLines';
 import { isClubber } from './isClubber';
 import { pressPlayer } from './pressPlayer';
 
@@ -200,7 +200,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
   addMessage(message: CTNode): void {
     const line = readLine(message);
     if (!line) return;
-    const status = this.m_people.hear(line);
+    const status = learnWriter(this.m_view.lobby().cacheUsers, line);
     const lidm = storeLine({ ...line, status });
     const block = this.m_view.getBlockParam(line.param, 'url');
     this.m_screen.m_text.addChatLine(lidm, { ...line, status }, block, this.m_view.getLocationText(block));

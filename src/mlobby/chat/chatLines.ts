@@ -6,6 +6,7 @@ import type { CNHandler } from '../../overall/network/CNHandler';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
+import type { CTCacheUsers } from '../../overall/struct/CTCacheUsers';
 import { readText } from '../../overall/struct/requestNode';
 import type { CVLobby } from '../CVLobby';
 
@@ -23,7 +24,10 @@ export interface TChatLine {
 
 /** Null while the player has the chat switched off. */
 export function readLine(message: CTNode): TChatLine | null {
-  if (CTBaseConst.isDisableChat()) return null;
+  return CTBaseConst.isDisableChat() ? null : parseLine(message);
+}
+
+export function parseLine(message: CTNode): TChatLine {
   return {
     uid: message.getAttr('uid'),
     nick: readText(message, 'nick'),
@@ -45,8 +49,22 @@ export function readClubMessage(message: CTNode): string {
   return `${name}  ${readText(message, 'text')}`;
 }
 
-/** What the player may send to a room now, ready for the server. Empty: nothing, and the player knows why. */
-export function takeLine(view: CVLobby, getText: () => string): string {
+/** Learns from a line who has written it; gives the writer's status, which the line may leave out. */
+export function learnWriter(cache: CTCacheUsers, { uid, nick, status, color }: TChatLine): string {
+  const known = cache.isChat(uid);
+  const current = status || (known?.m_status ?? '');
+  if (!nick && !current) return ''; // the club has written it
+  if (!known || known.m_nick !== nick || known.m_status !== current) {
+    cache.addChat(uid, nick, current, color, known?.m_ids, true);
+  }
+  return current;
+}
+
+/**
+ * What the player may send to a room now, ready for the server. Empty: nothing, and the player knows why. `isPaced`: the
+ * room takes no lines in quick succession.
+ */
+export function takeLine(view: CVLobby, getText: () => string, isPaced = true): string {
   const isGuest = !view.lobby().user?.isLogin;
   if (isGuest || CTBaseConst.isDisableChat()) {
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WARNING);
@@ -56,7 +74,8 @@ export function takeLine(view: CVLobby, getText: () => string): string {
   }
   const text = getText();
   if (!text) return '';
-  if (CTBaseConst.sendChatMess()) return CElementsConst.encodeChatMessage(CElementsConst.checkMessageUser(text));
+  if (!isPaced || CTBaseConst.sendChatMess())
+    return CElementsConst.encodeChatMessage(CElementsConst.checkMessageUser(text));
   CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WARNING);
   const [answer, title] = [CELanguageConst.LOBBY_CHAT_FAST_MES, CELanguageConst.LOBBY_NAME_WINDOW_WARNING];
   view.onShowError(CELanguageConst.getLanguageStr(answer), CELanguageConst.getLanguageStr(title));

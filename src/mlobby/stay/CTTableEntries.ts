@@ -13,6 +13,10 @@ export class CTTableEntries extends CTObject {
   static readonly STATE_RUN_OK = 0;
   /** A game is loading or a place is asked for; whatever else is pressed counts for nothing. */
   static readonly STATE_RUN_LOAD = 1;
+  // Failures of the client's own: the game has no name, its files did not come, they make no game.
+  static readonly ERROR_NO_NAME = -10;
+  static readonly ERROR_NO_FILES = -11;
+  static readonly ERROR_NO_GAME = -12;
 
   private m_state: number = CTTableEntries.STATE_RUN_OK;
   /** Number of the newest attempt; what older ones bring is too late. */
@@ -45,7 +49,8 @@ export class CTTableEntries extends CTObject {
       if (token === this.m_token) this.onLoad(entry, token, event.error);
     };
     const { cacheGames } = this.m_host.m_view.lobby();
-    if (!cacheGames.loadGame(getGameId(entry), CTEvent.CBind(this, onLoad))) this.fail(entry, 0);
+    if (!cacheGames.loadGame(getGameId(entry), CTEvent.CBind(this, onLoad)))
+      this.fail(entry, CTTableEntries.ERROR_NO_NAME);
     return true;
   }
 
@@ -64,7 +69,7 @@ export class CTTableEntries extends CTObject {
 
   private onLoad(entry: TTableEntry, token: number, error: number): void {
     const game = error ? null : this.m_host.m_view.lobby().cacheGames.getGame(getGameId(entry))?.newGame();
-    if (!game) this.fail(entry, 0);
+    if (!game) this.fail(entry, error ? CTTableEntries.ERROR_NO_FILES : CTTableEntries.ERROR_NO_GAME);
     else if (entry.m_request) this.ask(entry, token, game);
     else this.start(entry, game, entry.m_table, entry.m_node ?? null);
   }
@@ -81,11 +86,14 @@ export class CTTableEntries extends CTObject {
     this.m_host.m_requests.send(method, node, onEnd, { onLate: (answer) => this.giveBack(entry, answer) });
   }
 
-  /** The place came when nobody wanted it any more. */
+  /**
+   * The place came when nobody wanted it any more. A tournament may have seated the player at that very table since,
+   * and leaving it would lose the match.
+   */
   private giveBack(entry: TTableEntry, answer: CTNode | null): void {
     const table = answer && childNode(answer, 'table');
     const id = table ? readInt(table, 'id') : 0;
-    if (id > 0) tellLeave(this.m_host, entry, id);
+    if (id > 0 && !entry.m_turnir) tellLeave(this.m_host, entry, id);
   }
 
   private start(entry: TTableEntry, game: CTBaseGame, table: number, answer: CTNode | null): void {

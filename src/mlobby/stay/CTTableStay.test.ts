@@ -76,11 +76,11 @@ test('a seat that the server gives goes before the table being watched, and befo
   entries.enter(WATCH);
   await expect.poll(() => sent('tjoin').length).toBe(1);
   entries.force(SEAT);
-  club.account.answer('tjoin', '<msc><table id="3"/></msc>');
+  club.account.answer('tjoin', '<msc><table id="7"/></msc>');
   await expect.poll(() => stay.table).toBe(7);
   entries.force({ ...SEAT, m_table: 8 });
   await expect.poll(() => stay.table).toBe(8);
-  expect(leaves()).toEqual([expect.stringContaining('id="3"')]);
+  expect(leaves()).toEqual([]); // it would have given up the seat
   expect(host.onReturn).not.toHaveBeenCalled();
 });
 

@@ -1,4 +1,5 @@
 import type { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
+import type { CTNode } from '../../overall/object/CTNode';
 import type { CTRequests } from '../../overall/struct/CTRequests';
 import type { CTControlGame } from '../../overall/struct/games/CTControlGame';
 import type { CVLayer } from '../../visuals/CVLayer';
@@ -21,6 +22,8 @@ export interface IStayHost {
   openTable(control: CTControlGame, entry: TTableEntry, table: number): CVLayer;
   /** The game is gone, by whatever way. */
   closeTable(): void;
+  /** What the server has answered when a place was last given back. */
+  onLeft?(answer: CTNode, entry: TTableEntry): void;
   /** The player has left the table and goes to no other place. */
   onReturn(): void;
   /**

@@ -153,6 +153,7 @@ export class CVNavigatorTurnir extends CVTurnirConst {
     }
     this.showTurnir(tur);
     this.m_chats.open();
+    this.m_play.preload(tur); // the call to a table must not wait for the game
     if (tur.m_state === CTTurnir.TURNIR_STATUS_RUN) this.blockChat(tur);
     return true;
   }
