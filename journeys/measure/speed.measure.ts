@@ -1,0 +1,76 @@
+import { test } from 'vitest';
+import { playDurak } from '../playDurak';
+import { bringAnna, sitDown } from '../sitDown';
+import { OK, Visitor } from '../Visitor';
+import { countChanges } from './countChanges';
+import { figure } from './figure';
+import { Trace } from './Trace';
+
+/** Notes the first frame in which the room's buttons can be seen. */
+const WATCH_START = `window.lobbyStands = new Promise((resolve) => {
+  const look = () => document.querySelector('.eo_b_auto')?.checkVisibility() ? resolve(performance.now()) : requestAnimationFrame(look);
+  look();
+})`;
+
+/** Counts the cards that come to lie on the table, whoever plays them. */
+const WATCH_TABLE = `(() => {
+  const read = () => new Set([...document.querySelectorAll('.eo_beats use')].map((card) => card.getAttribute('href')).filter((face) => /card_[1-9]/.test(face)));
+  let lying = read();
+  window.cardsPlayed = 0;
+  setInterval(() => {
+    const now = read();
+    window.cardsPlayed += [...now].filter((face) => !lying.has(face)).length;
+    lying = now;
+  }, 50);
+})()`;
+
+test('a first visit', async () => {
+  const [, club] = await bringAnna({ hasRobots: true });
+  const times: number[] = [];
+  for (let visit = 0; visit < 5; visit++) {
+    const visitor = await Visitor.come(club);
+    await visitor.page.addInitScript(WATCH_START);
+    await visitor.open('');
+    times.push(await visitor.page.evaluate<number>('window.lobbyStands'));
+  }
+  figure('until the lobby stands, middle of five first visits', times.sort((a, b) => a - b)[2] ?? 0, 1000, 'ms');
+});
+
+test('an idle page', async () => {
+  const [anna] = await bringAnna({});
+  await anna.open('');
+  await anna.signIn('anna');
+  await anna.page.waitForTimeout(3000);
+  figure('changes of an idle page in ten seconds', await countChanges(anna, () => anna.page.waitForTimeout(10_000)), 0);
+});
+
+test('opening a table', async () => {
+  const [anna] = await bringAnna({});
+  await anna.open('');
+  await anna.signIn('anna');
+  await anna.press('.eo_b_create');
+  await anna.sees(OK);
+  const trace = await Trace.record(anna, async () => {
+    await anna.tap(OK);
+    await anna.page.waitForTimeout(3000);
+  });
+  await anna.sees('.eo_game_exit');
+  figure('longest task while the first table opens', trace.longestTask, 50, 'ms');
+});
+
+test('playing cards', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 });
+  await anna.open('');
+  await anna.signIn('anna');
+  await sitDown(anna, club);
+  await playDurak(club, anna, 1);
+  await anna.page.evaluate(WATCH_TABLE);
+  let changes = 0;
+  const trace = await Trace.record(anna, async () => {
+    changes = await countChanges(anna, () => playDurak(club, anna, 12));
+  });
+  const cards = await anna.page.evaluate<number>('window.cardsPlayed');
+  figure(`page changes for a played card, of ${cards}`, changes / cards, 50);
+  figure('script for a played card', trace.script / cards, 12, 'ms');
+  figure('script in a frame while cards fly', trace.scriptPerFrame, 1, 'ms');
+});

@@ -1,0 +1,12 @@
+import { defineConfig } from 'vitest/config';
+
+// `npm run measure`: one thing at a time, so that nothing else is in the figures
+export default defineConfig({
+  test: {
+    globalSetup: './club/testSetup.ts',
+    include: ['journeys/measure/*.measure.ts'],
+    expect: { poll: { timeout: 30_000 } },
+    fileParallelism: false,
+    reporters: ['dot'],
+  },
+});
