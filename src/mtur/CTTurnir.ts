@@ -159,7 +159,8 @@ export class CTTurnir {
 
   /** In the current language; plain text. */
   getName(): string {
-    return CELanguageConst.getLanguageStr(CTTurnir.TUR_ID_NAME_LANG, this.m_name_l);
+    const key = CTTurnir.TUR_ID_NAME_LANG;
+    return CELanguageConst.getLanguageStr(key, this.m_name_l);
   }
 
   isWinProc(): boolean {

@@ -160,7 +160,7 @@ export class CVObject extends CTObject {
   }
 
   set enabled(enabled: boolean) {
-    if (this.m_display?.matches(CONTROLS)) (this.m_display as HTMLButtonElement).disabled = !enabled;
+    if (this.m_display?.matches(CONTROLS)) this.m_display.toggleAttribute('disabled', !enabled);
   }
 
   get visible(): boolean {

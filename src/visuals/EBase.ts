@@ -13,7 +13,8 @@ export class EBase {
   /** A number gets the unit; one that is NaN is not written. */
   static setAttribute(element: Element, name: string, value: unknown = Number.NaN, unit = 'px'): void {
     if (Number.isNaN(value)) return;
-    element.setAttribute(name, typeof value === 'number' ? `${value}${unit}` : String(value));
+    const text = typeof value === 'number' ? `${value}${unit}` : String(value);
+    if (element.getAttribute(name) !== text) element.setAttribute(name, text);
   }
 
   static getAttribute(element: Element, name: string, def = Number.NaN, _unit = 'px'): number {

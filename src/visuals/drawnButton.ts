@@ -6,10 +6,10 @@ export function setDrawnButton(part: Element, name: string | null): void {
   if (name === null) {
     for (const attribute of ['role', 'tabindex', 'aria-label']) part.removeAttribute(attribute);
     part.removeEventListener('keydown', onKeyDown);
-  } else if (part.getAttribute('aria-label') !== name) {
-    part.setAttribute('role', 'button');
-    part.setAttribute('tabindex', '0');
-    part.setAttribute('aria-label', name);
+  } else {
+    for (const [attribute, value] of Object.entries({ role: 'button', tabindex: '0', 'aria-label': name })) {
+      if (part.getAttribute(attribute) !== value) part.setAttribute(attribute, value);
+    }
     part.addEventListener('keydown', onKeyDown);
   }
 }

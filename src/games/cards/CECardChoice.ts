@@ -25,7 +25,7 @@ export class CECardChoice {
   /** Only these cards are bright and can be pressed; all without a list. With `fset` a click raises them too. */
   open(ids: readonly number[] | null = null, fset = false): void {
     this.m_hand.locks();
-    if (ids) this.m_hand.blackCards();
+    if (ids) this.m_hand.blackOthers(ids);
     if (ids?.length !== 0) this.unlock(ids, fset);
   }
 

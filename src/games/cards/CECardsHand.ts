@@ -190,9 +190,13 @@ export class CECardsHand extends CEHandBase<CECardContent, CardElemCont> {
 
   /** Only the cards that can be played stay bright. */
   unlocksAndBlack(ids: TPicked = null, pos = false, fset = false): void {
-    if (ids) this.blackCards();
+    this.blackOthers(ids, pos);
     this.unlocks(ids, pos, fset);
-    this.unBlackCards(ids, pos);
+  }
+
+  blackOthers(ids: TPicked, pos = false): void {
+    const bright = this.pick(ids, pos);
+    for (const record of this.m_list) record.m_obj?.setBlack(!bright.includes(record));
   }
 
   /** Selects those of the cards that can be selected. */

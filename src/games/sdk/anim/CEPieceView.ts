@@ -138,16 +138,18 @@ export abstract class CEPieceView extends CVObject {
       this.unlistenElement(button, CTEvent.MOUSE_OVER, this.onMouse);
       this.unlistenElement(button, CTEvent.MOUSE_DOWN, this.onMouseClick);
     }
-    setDrawnButton(button, isActive ? this.getSign() : null);
+    // a hidden part is out of the keyboard's reach; its name stays for the next turn
+    if (isActive) setDrawnButton(button, this.getSign());
+    else button.removeAttribute('role');
     CVObject.setVisibleD(button, isActive);
   }
 
   /** The face stands that far from its rest. */
   protected moveFace(offset: Point | null): void {
     const { x, y } = this.m_oldPos;
-    for (const [name, value] of Object.entries({ x: x + (offset?.x ?? 0), y: y + (offset?.y ?? 0) })) {
-      if (this.m_obj && EBase.getAttribute(this.m_obj, name) !== value) EBase.setAttribute(this.m_obj, name, value);
-    }
+    if (!this.m_obj) return;
+    EBase.setAttribute(this.m_obj, 'x', x + (offset?.x ?? 0));
+    EBase.setAttribute(this.m_obj, 'y', y + (offset?.y ?? 0));
   }
 
   protected setVeil(isShown: boolean, opacity: number): void {
