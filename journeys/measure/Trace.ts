@@ -44,9 +44,10 @@ export class Trace {
     );
   }
 
-  /** With the layouts that it forced. */
-  get script(): number {
-    return sum(this.m_calls);
+  /** What presses and messages set off, with the layouts that they forced. */
+  get scriptOfEvents(): number {
+    const timed = [...this.named('FireAnimationFrame'), ...this.named('TimerFire')];
+    return sum(this.m_calls.filter((call) => !timed.some((entry) => holds(entry, call))));
   }
 
   get scriptPerFrame(): number {

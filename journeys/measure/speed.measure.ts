@@ -24,6 +24,9 @@ const WATCH_TABLE = `(() => {
   }, 50);
 })()`;
 
+/** What changes with time, not with a card: the steps of a flight, a clock, a notice that fades. */
+const TIMED = '.vm_cl_layer_game_anim > *, .eo_ttm_turn *, .eo_gtm_game *, .vmcl_tooltip_color_game > *';
+
 test('a first visit', async () => {
   const [, club] = await bringAnna({ hasRobots: true });
   const times: number[] = [];
@@ -67,10 +70,10 @@ test('playing cards', async () => {
   await anna.page.evaluate(WATCH_TABLE);
   let changes = 0;
   const trace = await Trace.record(anna, async () => {
-    changes = await countChanges(anna, () => playDurak(club, anna, 12));
+    changes = await countChanges(anna, () => playDurak(club, anna, 12), TIMED);
   });
   const cards = await anna.page.evaluate<number>('window.cardsPlayed');
-  figure(`page changes for a played card, of ${cards}`, changes / cards, 50);
-  figure('script for a played card', trace.script / cards, 12, 'ms');
+  figure('page changes for a played card, flights and clocks apart', changes / cards, 50);
+  figure('script for a played card, flights and clocks apart', trace.scriptOfEvents / cards, 12, 'ms');
   figure('script in a frame while cards fly', trace.scriptPerFrame, 1, 'ms');
 });

@@ -81,7 +81,7 @@ export class CTDurakPlace extends CTDurakOffer {
 
   /** Who is offered a turn and whom the game waits for differ: the clocks follow the latter. */
   override timerStart(place: CTNode): void {
-    super.timerStart(place);
+    this.timerSet(place);
     this.viewPlace().stopTimer();
     this.m_update = true;
   }

@@ -1,6 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../../base/CTBaseConst';
-import { CVObject } from '../../../visuals/CVObject';
 import { EBase } from '../../../visuals/EBase';
 import { openDrawing, partOf } from '../../cards/tableElements.fixture';
 import { CEObjContent } from './CEObjContent';
@@ -71,9 +70,9 @@ test('a tile shows only what it may', () => {
   const [face, , , button] = tile.display()?.children ?? [];
   tile.setActions(ACTION_BLACK);
   tile.setFSets(ACTION_BLACK | ACTION_S_CLICK);
-  expect([tile.getFSets(), CVObject.getVisibleD(button)]).toEqual([ACTION_BLACK, false]);
+  expect([tile.getFSets(), button?.hasAttribute('role')]).toEqual([ACTION_BLACK, false]);
   tile.setAllParams({ actions: ACTION_S_OVER | ACTION_S_CLICK, fsets: ACTION_S_OVER | ACTION_S_CLICK });
-  expect([tile.getFSets(), CVObject.getVisibleD(button)]).toEqual([ACTION_S_CLICK, true]);
+  expect([tile.getFSets(), button?.hasAttribute('role')]).toEqual([ACTION_S_CLICK, true]);
   tile.setActions(ACTION_SHIFT | ACTION_SH_SET);
   expect(tile.getFSets()).toBe(0);
   tile.setFSets(ACTION_SHIFT | ACTION_SH_SET);

@@ -119,10 +119,11 @@ export abstract class CEPieceView extends CVObject {
   }
 
   protected addButton(button: Layer): void {
-    this.m_button = this.addLayer(button);
-    if (!button) return;
-    button.style.fillOpacity = '0';
-    button.style.cursor = 'pointer';
+    if (button) {
+      button.classList.add('vmcl_piece_button');
+      button.style.fillOpacity = '0';
+    }
+    this.m_button = this.addLayer(button, true);
   }
 
   /** Whether the piece answers the pointer. */
@@ -138,10 +139,9 @@ export abstract class CEPieceView extends CVObject {
       this.unlistenElement(button, CTEvent.MOUSE_OVER, this.onMouse);
       this.unlistenElement(button, CTEvent.MOUSE_DOWN, this.onMouseClick);
     }
-    // a hidden part is out of the keyboard's reach; its name stays for the next turn
+    // without its role the styles hide the part; its name stays for the next turn
     if (isActive) setDrawnButton(button, this.getSign());
     else button.removeAttribute('role');
-    CVObject.setVisibleD(button, isActive);
   }
 
   /** The face stands that far from its rest. */

@@ -1,0 +1,55 @@
+import { test } from 'vitest';
+import type { TestClub } from '../../club/testClient';
+import { chooseGame } from '../chooseGame';
+import { Leftovers } from '../Leftovers';
+import { bringAnna } from '../sitDown';
+import { OK, type Visitor } from '../Visitor';
+import { figure } from './figure';
+
+const GAMES =
+  'durak_podkidnoy bkozel debertz stoodno thousand pokers_texas_tur nardik domino_osel shahmati shashki'.split(' ');
+
+/** Begins a game with robots, sees its first moves and leaves it. */
+async function visitGame(anna: Visitor, club: TestClub, game: string): Promise<void> {
+  await chooseGame(anna, game);
+  await anna.press('.eo_b_create');
+  await anna.press(OK);
+  await anna.sees('.eo_game_exit');
+  while (!(await anna.isSeen(OK))) {
+    await club.run('robot', 'anna').catch(() => 'the table is full');
+    await anna.page.waitForTimeout(500);
+  }
+  await anna.press(OK);
+  await anna.page.waitForTimeout(2000);
+  await anna.press('.eo_game_exit');
+  await anna.press(OK);
+  await anna.sees('.eo_b_auto');
+}
+
+async function loseConnection(anna: Visitor, club: TestClub): Promise<void> {
+  await anna.reads('.eo_coins', /\d/);
+  await club.run('cut', 'anna');
+  await anna.press(OK);
+  await anna.reads('.eo_coins', /\d/);
+}
+
+// The first of three rounds loads what stays for good: code, drawings, texts.
+test('thirty games of ten kinds, tournaments and lost connections in one page', { timeout: 900_000 }, async () => {
+  const [anna, club] = await bringAnna({ minute: 30_000 });
+  const leftovers = await Leftovers.watch(anna);
+  await anna.open('');
+  await anna.signIn('anna');
+  await club.run('balance', 'anna', 100_000);
+  for (let round = 0; round < 3; round++) {
+    for (let cut = 0; cut < 7; cut++) await loseConnection(anna, club);
+    for (const game of GAMES) await visitGame(anna, club, game);
+    await anna.page.waitForTimeout(8000);
+    await leftovers.endRound();
+  }
+  const { elements, listeners, timers, objects } = leftovers.growth;
+  const after = 'left by ten games, a tournament, seven cuts';
+  figure(`listeners ${after}`, listeners, 0);
+  figure(`timers ${after}`, timers, 0);
+  figure(`elements ${after}`, elements, 0);
+  figure(`objects ${after}`, objects, 100);
+});
