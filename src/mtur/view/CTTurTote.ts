@@ -42,7 +42,7 @@ export class CTTurTote extends CTObject {
     if (!tur?.m_type_tote || !CTTurnir.isToteRun(tur.m_state) || !m_people.isLogin() || !player) return;
     const coins = (m_people.user?.getBalanceFun() ?? 0) + player.m_self_bet;
     this.closeWindow();
-    this.m_win_tote = new CEDialogWinTurTote(this.m_view.m_lobby.load('vm_lib_dialog_tur_win_tote'));
+    this.m_win_tote = new CEDialogWinTurTote(this.m_view.m_lobby.load(CEDialogWinTurTote.ID_TEMPLATE));
     this.m_win_tote.initTote(
       player.m_self_bet,
       tur.m_step_bet,
@@ -71,7 +71,7 @@ export class CTTurTote extends CTObject {
 
   private send(method: string, more: { bet?: number; obj: string }): void {
     const onAnswer = (answer: CTNode): void => {
-      const ok = answer.isName('ok') && answer.isAttr('obj') ? answer : childNode(answer, 'ok');
+      const ok = childNode(answer, 'ok');
       if (ok) this.m_view.m_players.change(ok.getAttr('obj'), { m_self_bet: more.bet ? readInt(ok, 'bet') : 0 });
     };
     askTurnir(this.m_view, { method, more, onAnswer, onError: (error) => showRefusal(this.m_view, error) });

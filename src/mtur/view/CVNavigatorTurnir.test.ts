@@ -7,7 +7,11 @@ import { turText } from '../turText';
 import { isShown, TestTurnir, table, user, xml } from './TestTurnir';
 
 const FOUR = [user(5), user(41), user(42), user(43)];
-const SEMI = xml('tables', { step: 2, next: 1 }, table(301, '5,43', 1, 2) + table(302, '41,42', 2, 2) + table(303, '', 1, 1));
+const SEMI = xml(
+  'tables',
+  { step: 2, next: 1 },
+  table(301, '5,43', 1, 2) + table(302, '41,42', 2, 2) + table(303, '', 1, 1),
+);
 const TOTE = { stid: 4, wtote: 45, tote: '1:45:10:10:400' };
 
 let page: TestTurnir;
@@ -146,7 +150,11 @@ describe('players and tables', () => {
     page.push('turupd', xml('usr_add', { w: 0 }, user(43)));
     page.push('pl_to_wt', user(43));
     page.push('wt_to_pl', user(44));
-    expect([await page.players(), await page.watchers(), page.tur.m_pl_count]).toEqual([['p5', 'p42', 'p44'], ['p43'], 3]);
+    expect([await page.players(), await page.watchers(), page.tur.m_pl_count]).toEqual([
+      ['p5', 'p42', 'p44'],
+      ['p43'],
+      3,
+    ]);
     page.update({});
     page.push('turupd', xml('usr_del', { w: 0 }, user(5)));
     expect([await page.players(), page.buttons()]).toEqual([['p42', 'p44', 'p5 x'], 'exit']);

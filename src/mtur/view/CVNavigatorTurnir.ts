@@ -225,6 +225,7 @@ export class CVNavigatorTurnir extends CVTurnirConst {
   updateCountPlayers(): void {
     if (!this.m_tur) return;
     this.m_tur.m_pl_count = this.m_players.m_player_list.size;
+    this.m_tables.updateAllPlayerOfTables();
     this.m_header.setStateTurnir(this.m_tur);
     this.m_buttons.updateSysButtons();
   }

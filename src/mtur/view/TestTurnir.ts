@@ -88,7 +88,9 @@ export class TestTurnir {
 
   /** The requests of that method that wait for an answer. */
   sent(method: string): string[] {
-    return this.club.account.sent.filter(({ path }) => path === `/turnirs/${method}`).map(({ request }) => `${request}`);
+    return this.club.account.sent
+      .filter(({ path }) => path === `/turnirs/${method}`)
+      .map(({ request }) => `${request}`);
   }
 
   find(selector: string): HTMLElement {
