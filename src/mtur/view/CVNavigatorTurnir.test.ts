@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { TestLobby } from '../../base/TestLobby';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTTimerEvent } from '../../overall/events/CTTimerEvent';
@@ -21,7 +22,7 @@ let exits: unknown[];
 beforeEach(() => {
   CTEvent.initMOUSE_CLICK(false);
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'performance'] });
-  page = new TestTurnir();
+  page = new TestTurnir(TestLobby.opened());
   exits = [];
   const note = (event: CTEvent) => exits.push(event.context);
   page.view.addEventListener(CElementsConst.EVENT_EXIT, CTEvent.CBind(null, note));

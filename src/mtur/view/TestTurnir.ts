@@ -1,5 +1,5 @@
 import { vi } from 'vitest';
-import { TestLobby } from '../../base/TestLobby';
+import type { TestLobby } from '../../base/TestLobby';
 import { CEDialogs } from '../../overall/elements/windows/CEDialogs';
 import { CTNode } from '../../overall/object/CTNode';
 import { CTLocationTurnir } from '../../overall/struct/CTLocationTurnir';
@@ -29,7 +29,6 @@ function describeTurnir(more: TAttributes): string {
 
 /** For tests: the view of a tournament in the real lobby, while the test plays the server and the list around it. */
 export class TestTurnir {
-  readonly club = TestLobby.opened();
   readonly view = new CVNavigatorTurnir();
   readonly location = new CTLocationTurnir();
   readonly list = {
@@ -47,7 +46,10 @@ export class TestTurnir {
   private readonly m_modal = new CEDialogs(document.body.appendChild(document.createElement('div')));
 
   /** The player has that id and 500 coins. No game is ever loaded. */
-  constructor(uid = 5) {
+  constructor(
+    readonly club: TestLobby,
+    uid = 5,
+  ) {
     const { account } = this.club;
     account.user.doLogin('anna', 'secret', '1');
     account.answer('author', `<ok><user id="${uid}" limit="1"/></ok>`);
