@@ -7,7 +7,7 @@ import { readCommands } from '../club/terminal';
 
 await build({ logLevel: 'warn' });
 const hasBegunGames = process.env.GAMES === 'begun';
-const club = new Club({ hasRobots: true, hasBegunGames, onLog: (line) => console.log(line) });
+const club = new Club({ hasRobots: true, hasTimetable: true, hasBegunGames, onLog: (line) => console.log(line) });
 const server = new ClubServer(club);
 const port = Number(process.env.PORT) || 8080;
 await server.start(port).catch((error: NodeJS.ErrnoException) => {

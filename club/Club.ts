@@ -13,6 +13,7 @@ import type { Session } from './Session';
 import type { Service } from './services/Service';
 import { services } from './services/services';
 import type { Game } from './tables/Game';
+import { Tournaments } from './tournaments/Tournaments';
 import type { XmlNode } from './wire/XmlNode';
 
 export interface ClubOptions {
@@ -26,6 +27,8 @@ export interface ClubOptions {
   readonly handsAtOpen: boolean;
   /** Robots come to players who wait at a table, and play among themselves. */
   readonly hasRobots: boolean;
+  /** Tournaments follow each other by themselves. */
+  readonly hasTimetable: boolean;
   /** Games that are not finished are offered too. */
   readonly hasBegunGames: boolean;
   /** A test's own games, in place of the club's. */
@@ -59,6 +62,7 @@ export class Club extends EventEmitter<ClubEvents> {
   readonly members: Members;
   readonly halls: Halls;
   readonly lobby: Lobby;
+  readonly tournaments: Tournaments;
   readonly chat: Chat;
   readonly arrived: Arrival[] = [];
   readonly lines: string[] = [];
@@ -79,6 +83,7 @@ export class Club extends EventEmitter<ClubEvents> {
       seed: Date.now(),
       handsAtOpen: false,
       hasRobots: false,
+      hasTimetable: false,
       hasBegunGames: false,
       ...options,
     };
@@ -88,6 +93,8 @@ export class Club extends EventEmitter<ClubEvents> {
     this.halls = new Halls(this);
     this.lobby = new Lobby(this);
     this.chat = new Chat(this);
+    this.tournaments = new Tournaments(this);
+    if (this.options.hasTimetable) this.tournaments.timetable.begin();
     watchPresence(this);
     watchSocialFriends(this);
   }

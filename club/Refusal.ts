@@ -47,4 +47,9 @@ export const codes = {
   unknownMethod: 101404,
   noSession: 101401,
   brokenClub: 101500,
+  noFee: 202106,
+  lowStatus: 202107,
+  noPlace: 202108,
+  notNow: 202110,
+  hasPrize: 202113,
 } as const;

@@ -13,6 +13,7 @@ export interface TestOptions {
   seed?: number;
   handsAtOpen?: boolean;
   hasRobots?: boolean;
+  hasTimetable?: boolean;
   hasBegunGames?: boolean;
   /** Serves the built client as well. */
   hasClient?: boolean;

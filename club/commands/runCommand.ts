@@ -3,8 +3,9 @@ import { chatCommands } from './chatCommands';
 import { faultCommands } from './faultCommands';
 import { gameCommands } from './gameCommands';
 import { memberCommands } from './memberCommands';
+import { tournamentCommands } from './tournamentCommands';
 
-export const commands = [...memberCommands, ...chatCommands, ...gameCommands, ...faultCommands];
+export const commands = [...memberCommands, ...chatCommands, ...gameCommands, ...tournamentCommands, ...faultCommands];
 
 /** Runs a command by its word; throws when there is none or when it cannot be done. */
 export function runCommand(club: Club, [name, ...words]: readonly string[]): unknown {

@@ -32,6 +32,13 @@ export class RobotPool {
     return robot;
   }
 
+  /** So many new robots that no room ever gets; fewer when the club can take no more. */
+  hire(count: number): Member[] {
+    const robots = Array.from({ length: count }, () => this.add() ?? []).flat();
+    for (const robot of robots) this.m_reserved.add(robot);
+    return robots;
+  }
+
   release(robot: Member): void {
     this.m_reserved.delete(robot);
   }

@@ -2,7 +2,7 @@ import type { Place } from '../members/Member';
 import { codes, Refusal } from '../Refusal';
 import type { Session } from '../Session';
 import { type Conditions, readConditions } from '../tables/Conditions';
-import { describeTable } from '../tables/context';
+import { writeTableInfo } from '../tables/context';
 import { checkMeans, type Table } from '../tables/Table';
 import { el, type XmlNode } from '../wire/XmlNode';
 
@@ -25,11 +25,7 @@ export function leaveToLobby(session: Session): XmlNode[] {
 }
 
 export function describeOne(session: Session, request: XmlNode): XmlNode[] {
-  const table = session.club.lobby.table(readPlace(request));
-  const watchers = [...table.watchers.values()].filter((member) => member !== null);
-  const people = [table.members, watchers].map((members) => members.map((member) => table.describeMember(member)));
-  const [players = [], visitors = []] = people;
-  return [el('table', describeTable(table), el('users', {}, ...players), el('watchers', {}, ...visitors))];
+  return [writeTableInfo(session.club.lobby.table(readPlace(request)))];
 }
 
 export function createTable(session: Session, request: XmlNode): XmlNode[] {

@@ -48,10 +48,15 @@ export function giveThing(
   return item;
 }
 
+/** The cup, with what it was won for. */
+export function giveCup(club: Club, member: Member, info: string): Item {
+  return giveThing(club, member, CUP, null, info);
+}
+
 /** A thing and coins for a place in the top of the day. */
 export function giveAward(club: Club, member: Member, game: string, place: number, coins: number): void {
   const info = ['top_day', writeDay(new Date()), game, place, coins].join(':');
-  const item = giveThing(club, member, CUP, null, info);
+  const item = giveCup(club, member, info);
   if (!member.session) member.news.push({ type: 3, param: ['top_day', item.id, game, place, coins].join(':') });
   changeCoins(member, member.coins + coins);
 }

@@ -8,3 +8,8 @@ export function writeDay(date: Date): string {
 export function writeDate(date: Date): string {
   return `${writeDay(date)} ${date.toTimeString().slice(0, 8)}`;
 }
+
+/** YYYY-MM-DD hh:mm in Moscow, which is three hours ahead of UTC all year. */
+export function writeMoscowTime(date: Date): string {
+  return new Date(date.getTime() + 3 * 3_600_000).toISOString().slice(0, 16).replace('T', ' ');
+}

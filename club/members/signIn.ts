@@ -20,14 +20,16 @@ export function admit(session: Session, member: Member): XmlNode[] {
   if (member.isBlocked) throw new Refusal(codes.blocked, `${member.nick} is blocked`);
   session.signIn(member);
   const { place } = member;
+  const tournament = session.club.tournaments.locate(member);
   const tickets = member.tickets.map((id) => el('bl', { id }));
   return [
     el(
       'user',
-      { id: member.uid, repl: place ? 1 : 0, ...(!member.isLimited && { limit: 1 }) },
+      { id: member.uid, repl: place || tournament.length > 0 ? 1 : 0, ...(!member.isLimited && { limit: 1 }) },
       el('bilets', {}, ...tickets),
     ),
     place ? el('location', { ...place }) : el('location', { handle: '' }),
+    ...tournament,
   ];
 }
 

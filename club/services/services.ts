@@ -7,6 +7,7 @@ import type { Service } from './Service';
 import { session } from './session';
 import { thing } from './thing';
 import { top } from './top';
+import { turnirs } from './turnirs';
 import { user } from './user';
 
 /** The services with a fixed path. Rooms and tables are found by `findService` of the club. */
@@ -21,4 +22,5 @@ export const services: ReadonlyMap<string, Service> = new Map([
   ['/cash/', cash],
   ['/thing/', thing],
   ['/top/', top],
+  ['/turnirs/', turnirs],
 ]);

@@ -170,6 +170,8 @@ export interface Course {
   keepsSeat?(seat: number): boolean;
   /** At a tournament: the players are called to the table. Nothing is offered there before. */
   start?(): void;
+  /** At a tournament: the match ends at once, and this seat has won it. */
+  award?(seat: number): void;
   /** The seat is taken, and everybody has been told. A person's client does not show the table yet. */
   onSit(seat: number): void;
   /** A context is about to be written for the seat's player. */

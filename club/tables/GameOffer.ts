@@ -77,6 +77,13 @@ export class GameOffer {
     this.m_vote = null;
   }
 
+  /** No game follows any more. */
+  cancel(): void {
+    this.m_stopWaiting();
+    this.m_vote?.cancel();
+    this.m_vote = null;
+  }
+
   private offer(): void {
     const { seats, course, stake, host, contest } = this.m_table;
     if (course.isRunning || this.m_vote || seats.includes(null)) return;

@@ -103,16 +103,16 @@ export class Match {
     return [...(clock ? [clock] : []), ...(this.round?.describeSeat(seat, viewer, moment) ?? [])];
   }
 
-  private get isDecided(): boolean {
-    return this.m_isOver || Boolean(this.round?.isOver && this.round.result);
-  }
-
-  private end(result: Result, ending?: Ending): void {
+  end(result: Result, ending?: Ending): void {
     this.m_isOver = true;
     this.m_turns?.end();
     this.m_pause?.cancel();
     this.requests.cancel();
     this.m_onEnd(result, ending);
+  }
+
+  private get isDecided(): boolean {
+    return this.m_isOver || Boolean(this.round?.isOver && this.round.result);
   }
 
   private offerRound(seconds: number, robotSeconds: number): void {

@@ -50,6 +50,13 @@ export class RoundCourse implements Course {
     this.m_offer.call();
   }
 
+  award(seat: number): void {
+    this.m_offer.cancel();
+    this.m_series?.award(seat);
+    this.m_match?.end({ outcomes: this.m_match.players.map((_player, other) => (other === seat ? 'win' : 'lose')) });
+    this.m_series?.endIfDecided();
+  }
+
   onSit(): void {
     this.prepare();
   }

@@ -10,6 +10,7 @@ export class Series {
   /** By seat: games won, or points. */
   private m_scores: readonly number[];
   private readonly m_left = new Set<number>();
+  private m_awarded: number | undefined;
   private m_games = 0;
   private m_isByPoints = false;
   private m_isRated = false;
@@ -26,6 +27,11 @@ export class Series {
 
   onLeft(seat: number): void {
     this.m_left.add(seat);
+  }
+
+  /** This seat wins, however the match stands. */
+  award(seat: number): void {
+    this.m_awarded = seat;
   }
 
   /** Counts a game and tells of it. */
@@ -63,6 +69,7 @@ export class Series {
 
   /** Once somebody has left, the best of the others has won. */
   private get winner(): number | undefined {
+    if (this.m_awarded !== undefined) return this.m_awarded;
     const stayers = [...this.m_scores.entries()].filter(([seat]) => !this.m_left.has(seat));
     const [first, second] = stayers.sort(([, one], [, other]) => other - one);
     const [seat = 0, score = 0] = first ?? [];

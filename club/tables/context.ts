@@ -1,6 +1,7 @@
+import type { Member } from '../members/Member';
 import type { Session } from '../Session';
 import { el, type XmlNode } from '../wire/XmlNode';
-import { betOf, conditionAttributes } from './Conditions';
+import { betOf, type Conditions, conditionAttributes } from './Conditions';
 import type { Table } from './Table';
 
 /** The whole table as one player or watcher sees it: the answer that opens it on the screen. */
@@ -14,7 +15,7 @@ export function writeContext(table: Table, session: Session): XmlNode[] {
   const game = el(
     'game',
     { state: course.isRunning ? 'run' : 'wait' },
-    writeConvention(table),
+    writeConvention(conditions),
     ...course.describe(viewer),
   );
   const content = [el('users', {}, ...players), el('watchers', {}, ...visitors), params];
@@ -22,12 +23,19 @@ export function writeContext(table: Table, session: Session): XmlNode[] {
 }
 
 /** The conditions as the lobby shows them to everybody. */
-export function describeTable({ id, conditions, key }: Table): Record<string, string | number> {
+function describeTable({ id, conditions, key }: Table): Record<string, string | number> {
   const info = Object.entries(conditions.own).map(([name, value]) => `${name}=${value}`);
   return { id, ...conditionAttributes(conditions), private: Number(key !== ''), info: info.join(':') };
 }
 
-function writeConvention({ conditions }: Table): XmlNode {
+/** The table with its players and watchers, for somebody who looks at it in a list. */
+export function writeTableInfo(table: Table, players = table.members): XmlNode {
+  const list = (name: string, members: Iterable<Member | null>): XmlNode =>
+    el(name, {}, ...[...members].flatMap((member) => (member ? [table.describeMember(member)] : [])));
+  return el('table', describeTable(table), list('users', players), list('watchers', table.watchers.values()));
+}
+
+export function writeConvention(conditions: Conditions): XmlNode {
   const values = Object.entries({ places: conditions.places, bet: betOf(conditions), ...conditions.own });
   return el('convention', {}, ...values.map(([id, value]) => el('param', { id, value })));
 }

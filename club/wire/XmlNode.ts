@@ -5,12 +5,16 @@ type Values = Record<string, string | number>;
 
 const ESCAPES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
 
-/** One element of a message. Messages hold all they say in attributes, so there is no text between the elements. */
+/** The one element whose children hold a text: a name in each language. */
+const NAMES = 'namelang';
+
+/** One element of a message. Messages hold all else they say in attributes, so there is no text between the elements. */
 export class XmlNode {
   constructor(
     readonly name: string,
     readonly attributes: Values = {},
     readonly children: readonly XmlNode[] = [],
+    readonly text = '',
   ) {}
 
   /** Reads one element; throws when the text is not well-formed or says something between the elements. */
@@ -20,6 +24,7 @@ export class XmlNode {
 
   private static read(element: Element): XmlNode {
     const children: XmlNode[] = [];
+    if (element.parentNode?.nodeName === NAMES) return new XmlNode(element.nodeName, {}, [], element.textContent ?? '');
     for (const child of element.childNodes) {
       if (child.nodeType === child.ELEMENT_NODE) children.push(XmlNode.read(child as Element));
       else if (child.nodeValue?.trim()) throw new WireError(`text inside <${element.nodeName}>`);
@@ -49,7 +54,8 @@ export class XmlNode {
   toString(): string {
     let text = `<${this.name}`;
     for (const [name, value] of Object.entries(this.attributes)) text += ` ${name}="${escapeValue(String(value))}"`;
-    return this.children.length > 0 ? `${text}>${this.children.join('')}</${this.name}>` : `${text}/>`;
+    const content = escapeValue(this.text) + this.children.join('');
+    return content ? `${text}>${content}</${this.name}>` : `${text}/>`;
   }
 }
 

@@ -53,6 +53,13 @@ export class FreezeoutCourse extends PokerCourse {
     this.begin();
   }
 
+  award(seat: number): void {
+    this.clear('finish');
+    this.m_players = this.m_called ?? [];
+    for (const sitter of this.sitters) sitter.seat.coins = Number(sitter.place === seat);
+    this.finish();
+  }
+
   /** Chips are no coins: those of a player who goes are out of play. */
   override onLeave(seat: number): void {
     super.onLeave(seat);
