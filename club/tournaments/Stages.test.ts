@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { TablePlayer } from '../tables/TablePlayer';
 import { TestTables } from '../tables/TestTables';
-import { el } from '../wire/XmlNode';
+import { el, type XmlNode } from '../wire/XmlNode';
 import type { Pairing } from './Pairing';
 import { states } from './states';
 import { TestEntrant } from './TestEntrant';
@@ -113,13 +113,14 @@ test.each([
   expect([placesOf(anna), anna.tournament.best(1)[0].uid]).toEqual([places, 1001]);
 });
 
-test('250 matches end at one moment, with one message about their tables', async () => {
+test('250 matches end at one moment, with one message each for winners, best losers and new tables', async () => {
   const [anna] = await begin('durak_podkidnoy', 500);
   await anna.drain();
   expect(anna.tournament.hurry(anna.member)).toBe(250);
   const heard = await anna.drain();
   const updates = heard.filter((push) => methodOf(push) === 'rupdate');
-  expect(updates.map(({ children }) => children.length)).toEqual([128, 6, 64]);
+  const stepsIn = ({ children }: XmlNode): string[] => children.map((one) => one.children[0].get('vars').split(';')[7]);
+  expect(updates.map((update) => stepsIn(update).filter((step) => step !== '100').length)).toEqual([128, 6, 64]);
   expect(placesOf(anna).filter((place) => place === 0)).toHaveLength(256);
   playOut(anna.tournament, anna);
   expect(anna.member.coins).toBe(900 + 28_500);
