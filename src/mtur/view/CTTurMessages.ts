@@ -20,6 +20,8 @@ export interface TPrize {
 /** The windows in which a tournament speaks. Of those about the own player only the newest stands. */
 export class CTTurMessages extends CTObject {
   private m_win_message: CEDialogWinTurResult | null = null;
+  /** The message says no more than that the player has to wait. */
+  private m_is_wait = false;
   /** The message waits until the player has left the table. */
   private m_visible_mes = false;
   /** So does the question for the number that a prize is paid to. */
@@ -41,9 +43,15 @@ export class CTTurMessages extends CTObject {
     if (element) this.m_view.m_turnirs.layerModal().addChild(element);
   }
 
-  /** What the own player is waiting for. */
-  tellWait(text: string): void {
+  /** What the own player is waiting for. With `isNews` it is worth reading when the wait is over, too. */
+  tellWait(text: string, isNews = false): void {
     this.tell(this.newWindow(CELanguageConst.LOBBY_NAME_WINDOW_MESSAGE, text));
+    this.m_is_wait = !isNews;
+  }
+
+  /** The opponents are there: a word about waiting for them would only cover the button for the next game. */
+  endWait(): void {
+    if (this.m_is_wait) this.closeWinMessage();
   }
 
   /** The own tournament is over. With `now` the player hears of it at a table, too. */
@@ -73,6 +81,7 @@ export class CTTurMessages extends CTObject {
 
   closeWinMessage(): void {
     this.m_win_message = closeWindow(this.m_win_message);
+    this.m_is_wait = false;
   }
 
   private tell(win: CEDialogWinTurResult, now = false): void {

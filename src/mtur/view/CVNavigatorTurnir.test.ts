@@ -215,6 +215,16 @@ describe('between two games', () => {
     expect(page.sent('nextsp')).toEqual(['<next/>']);
   });
 
+  test.each([
+    [0, 0],
+    [1, 1],
+  ])('once the table is full, a word of waiting goes and that of going on stays (dtur %i)', (dtur, windows) => {
+    page.enter({}, FOUR, SEMI);
+    page.push('waitgame', xml('wait', { plrs: 41, tur: 1, dtur }));
+    page.push('plwait', '<wait time="30"/>');
+    expect(page.windows()).toHaveLength(windows);
+  });
+
   test('the countdown goes on after a reload, and the call to the table ends it', () => {
     page.enter({}, [user(5, { wait: 22 }), ...FOUR.slice(1)], SEMI);
     expect(page.text('.eo_tur_next')).toBe('Следующий матч (12)');

@@ -46,8 +46,10 @@ export class CVTurStanding extends CTObject {
     const seated = this.getNicks(table?.m_players ?? []);
     const isFull = !!table && seated.length + 1 >= table.m_placeCount;
     const nicks = isFull ? seated : this.getNicks([...(table?.m_players ?? []), ...(own.m_wait_users ?? [])]);
-    if (!nicks.length) return ['', turText(CELanguageTurnir.TUR_TEXT_WAIT_OPPONENT)];
     const match = table ? turText('TUR_OWN_MATCH', { step: getNameStep(table.m_step), num: table.m_num }) : '';
+    // without opponents, a table of the present step is the one at which the player has won
+    const isAhead = table?.m_step === this.m_view.m_tables.m_next_step;
+    if (!nicks.length) return [isAhead ? match : '', turText(CELanguageTurnir.TUR_TEXT_WAIT_OPPONENT)];
     const opponents = turText(isFull ? 'TUR_OWN_AGAINST' : 'TUR_OWN_AWAITED');
     return [match, `${opponents} ${nicks.join(', ')}`];
   }

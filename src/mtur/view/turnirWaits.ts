@@ -38,6 +38,7 @@ export function onWaitTime(view: CVNavigatorTurnir, message: CTNode): void {
 export function startWait(view: CVNavigatorTurnir, own: CTTurnirPlayer, seconds: number): void {
   own.m_wait = Math.max(seconds - TIME_AHEAD, 1);
   own.m_dop_tur = false;
+  view.m_messages.endWait();
   view.m_buttons.startTimerButton(CVTurnirConst.NAME_BUTTON_NEXT_TUR, own.m_wait);
   view.m_buttons.updateSysButtons();
   view.m_standing.redraw();
@@ -50,7 +51,7 @@ export function onWaitGame(view: CVNavigatorTurnir, message: CTNode): void {
   if (!own || !node) return;
   own.m_wait = 0;
   setAwaited(view, own, CTFunStat.setMas(node.getAttr('plrs'), CTFunStat.SET_MAS_STRING));
-  view.m_messages.tellWait(describeWait(node));
+  view.m_messages.tellWait(describeWait(node), readInt(node, 'dtur') > 0);
   view.m_buttons.updateSysButtons();
 }
 
