@@ -161,9 +161,9 @@ export class CTLobby extends CTLobbyConst {
     return !this.user?.isLogin || this.user.getLimit();
   }
 
-  /** The player is at a table. */
+  /** The player is at a table, of a room or of a tournament. */
   isLocationGame(): boolean {
-    return this.m_view?.isLocationGame() ?? false;
+    return this.m_view.isLocationGame() || this.m_view.m_turnirs.isLocationTurnirTable();
   }
 
   isRobot(uid: number): boolean {

@@ -38,6 +38,7 @@ import * as support from './account/lobbySupport';
 import * as user from './account/lobbyUser';
 import type { TLoginData } from './account/TLoginData';
 import type { CTLobby } from './CTLobby';
+import { CTLobbyTurnirs } from './CTLobbyTurnirs';
 import { CVHoverNotes } from './CVHoverNotes';
 import { CVLobbyConst } from './CVLobbyConst';
 import { CVScreenLoader } from './CVScreenLoader';
@@ -92,6 +93,7 @@ export class CVLobby extends CVLobbyConst {
   readonly m_screens: CVScreenLoader = new CVScreenLoader(this);
   readonly m_cabinets: CVCabinets = new CVCabinets(this);
   readonly m_inbox: CTPrivateInbox = new CTPrivateInbox(this);
+  readonly m_turnirs: CTLobbyTurnirs = new CTLobbyTurnirs(this);
   /** Brings the club's announcements. */
   m_broadcast: CNHandler | null = null;
 

@@ -18,6 +18,8 @@ const CONTACTS = new CTDemand<TTabCode>(() => import('./messages/contactsTab'));
 /** The tabs that are not seen at start, by panel id: `[pid, new CTDemand(() => import('./news/createTab'))]`. */
 export const DEMANDED_TABS = new Map<string, CTDemand<TTabCode>>([
   [CVLobbyConst.PID_TAB_CASH, CASH_DESK],
+  [CVLobbyConst.PID_TAB_TURNIRS, new CTDemand(() => import('../mtur/list/turnirsTab'))],
+  [CVLobbyConst.PID_TAB_CHEMPIONS, new CTDemand(() => import('../mtur/champs/chempionsTab'))],
   [CVLobbyConst.PID_TAB_PRIVATE_MES, new CTDemand(() => import('./messages/privateTab'))],
   [CVLobbyConst.PID_TAB_FRENDS, CONTACTS],
   [CVLobbyConst.PID_TAB_BLACKS, CONTACTS],

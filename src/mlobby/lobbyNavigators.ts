@@ -117,6 +117,7 @@ export function destroyNavigators(view: CVLobby): void {
   const tabs = getTabs(view);
   view.m_screens.clear();
   view.m_tab_waiters.clear();
+  view.m_turnirs.clear();
   view.m_demanded_tabs = [];
   view.m_navigators = [];
   view.m_cur_navigator = null;

@@ -93,8 +93,8 @@ export function onUserLocation(view: CVLobby, place: TLoginPlace | null): boolea
   if (!place.m_repl) games?.noReplChatOpen();
   else {
     if (games?.isReplaceLocation(place.m_loc1)) games.setLocation(place.m_loc1);
-    if (place.m_loc2) notOffered('return to a tournament');
-    CElementsConst.setDisableBlockChat();
+    if (place.m_loc2) view.m_turnirs.returnTo(place.m_loc2, place.m_loc1.m_table > 0);
+    else CElementsConst.setDisableBlockChat();
   }
   return place.m_repl;
 }

@@ -17,13 +17,6 @@ import { setRole } from './turnirMembers';
 
 const { METHOD_TUR_WT_TO_PL, METHOD_TUR_PL_TO_WT, METHOD_TUR_NEXT_SP } = CVTurnirConst;
 
-const REFUSALS = new Map<number, string>([
-  [202106, CELanguageTurnir.TUR_NO_MANY_TO_IN_TURNIR],
-  [202107, CELanguageTurnir.TUR_NO_STATUS_TO_IN_TURNIR],
-  [202108, CELanguageTurnir.TUR_NO_UP_MAX_PLAYERS_TURNIR],
-  [202113, CELanguageTurnir.TUR_USER_VINNER_BILET_SERIES],
-]);
-
 const FEE_KINDS = new Map<string, string>([
   [CTUserInfo.STATUS_CLUB, CTBetData.TYPE_BET_STATUS_CLUB],
   [CTUserInfo.STATUS_VIP, CTBetData.TYPE_BET_STATUS_VIP],
@@ -110,7 +103,7 @@ export class CTTurActions extends CTObject {
     };
     const onError = (error: number): void => {
       view.m_buttons.updateSysButtons();
-      showRefusal(view, error, plays ? REFUSALS : undefined);
+      showRefusal(view, error);
     };
     askTurnir(view, { method: plays ? METHOD_TUR_WT_TO_PL : METHOD_TUR_PL_TO_WT, onAnswer, onError });
     view.m_buttons.updateSysButtons();

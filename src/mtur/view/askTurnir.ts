@@ -1,6 +1,6 @@
-import { CELanguageTurnir } from '../../overall/language/CELanguageTurnir';
 import type { CTNode } from '../../overall/object/CTNode';
 import { requestNode } from '../../overall/struct/requestNode';
+import { refusalText } from '../refusalText';
 import type { CVNavigatorTurnir } from './CVNavigatorTurnir';
 
 export interface TTurnirRequest {
@@ -30,7 +30,6 @@ export function askTurnir(view: CVNavigatorTurnir, { method, more, onAnswer, onE
 }
 
 /** `keys`: the texts of the codes that have one. */
-export function showRefusal(view: CVNavigatorTurnir, error: number, keys?: ReadonlyMap<number, string>): void {
-  const key = keys?.get(error);
-  view.m_turnirs.showErrorMes(key ? CELanguageTurnir.getLanguageStr(key) : `Error: ${error}`);
+export function showRefusal(view: CVNavigatorTurnir, error: number): void {
+  view.m_turnirs.showErrorMes(refusalText(error));
 }

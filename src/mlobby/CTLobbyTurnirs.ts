@@ -1,0 +1,46 @@
+import type { CVNavigatorTurnirs } from '../mtur/list/CVNavigatorTurnirs';
+import { CElementsConst } from '../overall/elements/CElementsConst';
+import { CTEvent } from '../overall/events/CTEvent';
+import type { CTLocationTurnir } from '../overall/struct/CTLocationTurnir';
+import type { CVLobby } from './CVLobby';
+import { CVLobbyConst } from './CVLobbyConst';
+
+/** What the lobby knows of tournaments before their code is there, and its way to their tab afterwards. */
+export class CTLobbyTurnirs {
+  private m_tab: CVNavigatorTurnirs | null = null;
+  /** The place to return to. It outlasts a failed load: the next opening of the tab still finds the seat. */
+  private m_place: CTLocationTurnir | null = null;
+
+  constructor(private readonly m_view: CVLobby) {}
+
+  /** The server still holds the player in a tournament. Its tab is shown unless only a table of a room has a game for them. */
+  returnTo(place: CTLocationTurnir, atRoomTable: boolean): void {
+    const pid = CVLobbyConst.PID_TAB_TURNIRS;
+    this.m_place = place;
+    this.m_view.needTab(pid, () => this.handOver());
+    if (place.m_table_id > 0 || (place.m_tur_id > 0 && !atRoomTable)) this.m_view.setActiveTab(pid);
+  }
+
+  /** The tab has been made. */
+  attach(tab: CVNavigatorTurnirs): void {
+    this.m_tab = tab;
+    tab.addEventListener(CElementsConst.EVENT_SELECTS_TAB, CTEvent.CBind(this.m_view, this.m_view.onSelectTurnirs));
+    this.handOver();
+  }
+
+  /** The session is over, and the tab with it. */
+  clear(): void {
+    this.m_tab = null;
+    this.m_place = null;
+  }
+
+  /** At a table of a tournament, or on the way back to one. */
+  isLocationTurnirTable(): boolean {
+    return this.m_place ? this.m_place.m_table_id > 0 : (this.m_tab?.isLocationTurnirTable() ?? false);
+  }
+
+  private handOver(): void {
+    if (this.m_place) this.m_tab?.setRepl(this.m_place);
+    this.m_place = null;
+  }
+}
