@@ -20,6 +20,8 @@ const SETTINGS: Record<string, string> = {
   URL_PATH_AVATAR: '/avatars',
   URL_SEND_FREG_CONVERT: '/tools/convert',
   URL_SEND_SET_CONVERT: '/tools/convert_set',
+  HELP_LIST_URLS:
+    'help.html,cards.html,bkozel.html,debertz.html,stoodno.html,thousand.html,boards.html,ugolki.html,question.html',
   URL_SEND_USER_MES: '/tools/complaint',
   URL_LOAD_AVATAR_VK: '/tools/social_avatar',
   URL_API_VK: '/platform/vk/api.php',

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { checkIds } from './checkIds.ts';
 import { gamePages } from './gamePages.ts';
+import { helpPages } from './helpPages.ts';
 import { joinFolder } from './joinFolder.ts';
 import { joinTexts } from './joinTexts.ts';
 import { packageFiles } from './packageFiles.ts';
@@ -15,7 +16,7 @@ import { versionsFile } from './versionsFile.ts';
 
 /** What larger files are put together from; everything else is served as it stands. */
 const PIECES =
-  /^(sketch\/(lobby|symbols|libs|games)\/|css\/base\/|config\/(handlers\/|lang\/(?!language_country).*\.xml$))/;
+  /^(sketch\/(lobby|symbols|libs|games)\/|css\/base\/|help\/pages\/|config\/(handlers\/|lang\/(?!language_country).*\.xml$))/;
 
 function plainFiles(site: string): SiteFiles {
   const paths = readFolder(site).filter((path) => !PIECES.test(path));
@@ -42,6 +43,7 @@ export function assembleSite(root: string): SiteFiles {
     ['config/lang/language.xml', languageFile(site)],
   ]);
   for (const [path, page] of previewPages(files)) files.set(path, page);
+  for (const [path, file] of helpPages(site, files)) files.set(path, file);
   checkIds(files);
   return files.set('versions/versions.ini', versionsFile(files));
 }
