@@ -22,7 +22,9 @@ export class CVTurPage extends CVObject {
 
   constructor() {
     super();
-    this.create(CTBaseConst.getHtmlsIdLobby('VM_lobby_turnir_div'));
+    const page = CTBaseConst.getHtmlsIdLobby('VM_lobby_turnir_div');
+    // its parts ask their document for the screen's width before a tournament is shown
+    this.create(page && document.adoptNode(page));
     this.m_button_step = new CHIconLabel(this.left('eo_tab_step'), CVTurnirConst.EID_TAB_STEP);
     this.m_button_tote = new CHIconLabel(this.left('eo_tab_tote'), CVTurnirConst.EID_TAB_TOTE);
     this.listenTo(this.m_button_step, CTEvent.EVENT_CLICK, this.onClickSetTable);

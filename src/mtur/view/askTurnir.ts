@@ -29,7 +29,6 @@ export function askTurnir(view: CVNavigatorTurnir, { method, more, onAnswer, onE
   view.m_requests.send(method, request, onEnd, { topic: method, onLate });
 }
 
-/** `keys`: the texts of the codes that have one. */
 export function showRefusal(view: CVNavigatorTurnir, error: number): void {
   view.m_turnirs.showErrorMes(refusalText(error));
 }
