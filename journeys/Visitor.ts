@@ -71,6 +71,12 @@ export class Visitor {
     await this.open(`on/${platform}?debug=1&${query}`);
   }
 
+  /** The same, as far as the sign-in that the platform makes. */
+  async enterFrom(platform: string, query = ''): Promise<void> {
+    await this.openOn(platform, query);
+    await this.sees('.eo_avatar');
+  }
+
   /** Signs in through the window; a new name becomes a member. Says yes or no to being remembered. */
   async signIn(name: string, isRemembered = false): Promise<void> {
     await this.fillSignIn(name, PASSWORD);

@@ -124,7 +124,11 @@ function describe(table: Table): XmlNode {
     Array.from(people, (one) => one?.uid ?? '')
       .filter(Boolean)
       .join();
-  const people = [players.join(), '', uids(exiters), uids(watchers.values()), ''];
+  const vids = (people: Iterable<Member | null>): string => {
+    const ids = [...people].flatMap((one) => (one ? (one.social?.vid ?? '') : []));
+    return ids.some(Boolean) ? ids.join() : '';
+  };
+  const people = [players.join(), vids(members), uids(exiters), uids(watchers.values()), vids(watchers.values())];
   const flags = [Number(key !== ''), Number(!course.isOpen), 1];
   const fields = [conditions.places, ...people, betOf(conditions), ...flags, conditions.turntime, conditions.gametime];
   return el('table', { id: table.id, vars: fields.join(';') });

@@ -21,6 +21,12 @@ export class CVNavigatorPanelFriends extends CVNavigatorPeople<CTSOCUser> {
     return true;
   }
 
+  override onActiveWindow(): void {
+    const user = this.m_lobby?.lobby().user;
+    this.m_win?.setUntold(!user?.isLoadFriendsList() && user?.getFriendsList()?.size !== 0);
+    super.onActiveWindow();
+  }
+
   onUpdateList(event: CTEvent<TFriends | null>): void {
     this.show(event.context);
   }

@@ -23,6 +23,7 @@ export class CEWinFriendsList extends CEDialogWinOk {
   private m_b_add_frnd: Button | null = null;
   private m_black = false;
   private m_social = false;
+  private m_untold = false;
 
   constructor(display: HTMLElement | null) {
     super(display);
@@ -84,6 +85,12 @@ export class CEWinFriendsList extends CEDialogWinOk {
     });
   }
 
+  /** While the network has not told of the friends, an empty list does not claim that there are none. */
+  setUntold(untold: boolean): void {
+    this.m_untold = untold;
+    this.updateLanguage();
+  }
+
   clearList(): void {
     this.m_list.removeAll();
   }
@@ -104,6 +111,7 @@ export class CEWinFriendsList extends CEDialogWinOk {
 
   /** Of the title, and of what an empty list says. */
   private getKeys(): string[] {
+    if (this.m_untold) return [CELanguageConst.WIN_LIST_SOCIAL_FRNDS, 'CONTACTS_SOCIAL_UNTOLD'];
     if (this.m_social) return [CELanguageConst.WIN_LIST_SOCIAL_FRNDS, 'CONTACTS_NO_SOCIAL'];
     if (this.m_black) return [CELanguageConst.WIN_LIST_BLACK_NAME, 'CONTACTS_NO_BLACK'];
     return [CELanguageConst.WIN_LIST_FRIENDS_NAME, 'CONTACTS_NO_FRIENDS'];

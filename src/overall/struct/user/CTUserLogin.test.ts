@@ -2,9 +2,9 @@ import { afterEach, expect, test } from 'vitest';
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CElementsConst } from '../../elements/CElementsConst';
 import { CTUser } from './CTUser';
+import { VOUCHED } from './inFrame.fixture';
 import { TestAccount } from './TestAccount';
 
-const VOUCHED = { aid: '7', vuid: '100', akey: 'key', project: '3', loctopday: '1', language: 'ru' };
 const TICKETS = '<bilets><bl id="5"/><bl id="5"/><bl id="7"/></bilets>';
 
 afterEach(() => {

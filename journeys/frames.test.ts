@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { bringAnna } from './sitDown';
+import { OK, PHONE, Visitor } from './Visitor';
+
+const BOX = '.vm_eo_text_view';
+const FRIEND = '.vmcl_list_win .vmcl_user';
+
+async function openFriends(visitor: Visitor): Promise<void> {
+  await visitor.press('.eo_avatar');
+  await visitor.press('[data-sid="socialfrnds"]');
+}
+
+test.each([
+  ['vk', {}],
+  ['vk-android', PHONE],
+  ['ml', {}],
+  ['ok', {}],
+])('inside %s a player is known without a password, finds friends and invites more', async (platform, device) => {
+  const [anna] = await bringAnna({}, device);
+  await anna.enterFrom(platform);
+  await openFriends(anna);
+  await anna.reads(FRIEND, 'Oskar');
+  await anna.press('.eo_b_add_frnd');
+  await anna.press('.practice_invite [value="cancel"]');
+  await anna.sees(FRIEND);
+});
+
+test('VK asks for access to the friends, and one of them comes and goes', async () => {
+  const [anna, club] = await bringAnna({});
+  await anna.enterFrom('vk', 'access=0&rights=success');
+  await openFriends(anna);
+  await anna.sees(FRIEND);
+  const kate = await Visitor.come(club);
+  await kate.openOn('vk', 'user=kate');
+  await kate.reads('.eo_b_create', 'Create');
+  await anna.sees(`${FRIEND}:has-text("Kate") .cl_contact_online`);
+  await kate.page.goto('about:blank');
+  await anna.sees(`${FRIEND}:has-text("Kate") .cl_contact_offline`);
+});
+
+test.each([
+  ['ml', 'cancel'],
+  ['ok', 'refusal'],
+])('when %s answers with %s, a guest is told, sees the rooms and tries again', async (platform, outcome) => {
+  const [anna, club] = await bringAnna({});
+  await anna.openOn(platform, `login=${outcome}`);
+  await anna.reads(BOX, 'не подтвердила');
+  await anna.press(OK);
+  await anna.sees('.eo_b_create');
+  await club.run('heal');
+  await anna.press('.eo_login');
+  await anna.sees('.eo_avatar');
+});
+
+test('inside Facebook the player is signed in again after a lost connection', async () => {
+  const [anna, club] = await bringAnna({});
+  await anna.enterFrom('fb');
+  await club.run('cut', 'Анна');
+  await expect.poll(() => club.run('arrived', '/user/vkreg'), { timeout: 30_000 }).toHaveLength(2);
+  await anna.sees('.eo_avatar');
+});
