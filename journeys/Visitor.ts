@@ -62,17 +62,19 @@ export class Visitor {
 
   /** Opens the start page. In debug mode errors reach the page, which a release only writes to its log. */
   async open(query = '?debug=1'): Promise<void> {
+    this.m_frame = null;
     await this.page.goto(`http://localhost:${this.m_club.port}/${query}`);
   }
 
   /** Opens the client inside a platform of the practice club: `openOn('vk', 'user=boris')`. */
   async openOn(platform: string, query = ''): Promise<void> {
-    this.m_frame = this.page.frameLocator('iframe');
     await this.open(`on/${platform}?debug=1&${query}`);
+    this.m_frame = this.page.frameLocator('iframe');
   }
 
-  /** The same, as far as the sign-in that the platform makes. */
+  /** The same for Anna, who has been here before and so gets no guide; waits until she is signed in. */
   async enterFrom(platform: string, query = ''): Promise<void> {
+    await this.m_club.run('enrol', platform.slice(0, 2), 'anna');
     await this.openOn(platform, query);
     await this.sees('.eo_avatar');
   }

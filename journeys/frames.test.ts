@@ -34,7 +34,7 @@ test('VK asks for access to the friends, and one of them comes and goes', async 
   await kate.openOn('vk', 'user=kate');
   await kate.reads('.eo_b_create', 'Create');
   await anna.sees(`${FRIEND}:has-text("Kate") .cl_contact_online`);
-  await kate.page.goto('about:blank');
+  await kate.open();
   await anna.sees(`${FRIEND}:has-text("Kate") .cl_contact_offline`);
 });
 

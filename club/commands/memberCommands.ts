@@ -10,6 +10,8 @@ import {
 } from '../members/changes';
 import type { Tariff } from '../members/Payment';
 import { nowInSeconds } from '../members/Refill';
+import { findPerson } from '../platforms/people';
+import { enrol } from '../platforms/socialSignIn';
 import { el } from '../wire/XmlNode';
 import { type Command, findMember, readChoice, readNumber } from './Command';
 
@@ -21,6 +23,10 @@ export const memberCommands: Command[] = [
     usage: 'members',
     run: (club) =>
       [...club.members.all].map(({ uid, nick, status, coins, isOnline }) => ({ uid, nick, status, coins, isOnline })),
+  },
+  {
+    usage: 'enrol vk|ml|ok|fb anna|boris|kate|nobody',
+    run: (club, network, who) => enrol(club, readChoice(network, ['vk', 'ml', 'ok', 'fb']), findPerson(who)),
   },
   { usage: 'balance WHO COINS', run: (club, who, coins) => changeCoins(findMember(club, who), readNumber(coins)) },
   {

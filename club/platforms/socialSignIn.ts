@@ -7,7 +7,7 @@ import type { Session } from '../Session';
 import { decodeText, encodeText } from '../wire/playerText';
 import { el, type XmlNode } from '../wire/XmlNode';
 import { outcomeOf } from './outcomes';
-import { findSocialMember } from './people';
+import { findSocialMember, type Person } from './people';
 import { sign } from './signatures';
 import { IN_FRAMES, ON_SITE, vouchedId } from './vouch';
 
@@ -48,6 +48,12 @@ function register({ members }: Club, request: XmlNode, vid: string): Member {
   if (request.get('purl') && request.has('ver')) member.profile.avatar = SOCIAL_PHOTO;
   member.social = { vid, purl: '', lurl: request.get('lurl') };
   return member;
+}
+
+/** Makes a person of that network a member, as if they had been here before. */
+export function enrol(club: Club, network: string, { id, first, name }: Person): void {
+  const request = el('user', { fname: encodeText(first || name), gender: 0, birthday: '0000-00-00', lang: 'ru' });
+  if (!findSocialMember(club, network + id)) register(club, request, network + id);
 }
 
 /** Lets the member's client ask the club to fetch their photo. */

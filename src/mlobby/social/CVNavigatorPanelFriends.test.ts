@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { TestLobby } from '../../base/TestLobby';
+import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTSOCUser } from '../../overall/struct/CTSOCUser';
 import { CTUser } from '../../overall/struct/user/CTUser';
@@ -30,7 +31,7 @@ test('the tab shows who was known before it, follows changes, and leaves no list
   m_friends.sendEventFriendsUpdate([friend('1', 'anna', false)]);
   expect(nicks()).toEqual(['boris', 'anna']);
   const write = vi.spyOn(club.view, 'onClickPravatMess').mockReturnValue();
-  club.find('.vmcl_list_win .eo_private_chat')?.click();
+  club.find('.vmcl_list_win .eo_private_chat')?.dispatchEvent(new MouseEvent(CTEvent.MOUSE_CLICK, { bubbles: true }));
   expect(write).toHaveBeenCalledWith('2', 'boris');
   tab?.destroy();
   expect(club.account.user.dispatcher.isListType(CTUser.EVENT_FRIENDS_LIST_UPDATE)).toBe(false);
