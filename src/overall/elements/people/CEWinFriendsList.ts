@@ -46,7 +46,8 @@ export class CEWinFriendsList extends CEDialogWinOk {
     this.m_black = black;
     this.m_social = social;
     this.m_b_add_frnd = Button.newButton(this.getHtmlObject('eo_b_add_frnd'));
-    CVObject.setVisibleD(this.m_b_add_frnd?.display(), social);
+    // Facebook has no box for invitations
+    CVObject.setVisibleD(this.m_b_add_frnd?.display(), social && !CTBaseConst.isSocialsFB());
     if (social) this.listenPress(this.m_b_add_frnd, this.onClickAddFrnd);
     this.updateLanguage();
   }
