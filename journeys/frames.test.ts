@@ -43,6 +43,7 @@ test.each([
   ['ok', 'refusal'],
 ])('when %s answers with %s, a guest is told, sees the rooms and tries again', async (platform, outcome) => {
   const [anna, club] = await bringAnna({});
+  await club.run('enrol', platform, 'anna');
   await anna.openOn(platform, `login=${outcome}`);
   await anna.reads(BOX, 'не подтвердила');
   await anna.press(OK);
