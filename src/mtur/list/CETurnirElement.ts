@@ -82,8 +82,10 @@ export class CETurnirElement extends CHIconLabel {
     writeText(this.m_tur_time, CTFunStat.getStrDateTime(tur.m_dataS, 'HH:MN'));
     writeHtml(this.m_tur_bet, CTTurnir.getBetsStr(tur.m_bets));
     writeText(this.m_tur_state, CTTurnir.getStatusStr(tur.m_state));
-    for (const { place, part } of this.m_tur_wins)
-      writeText(part, `${place}. ${CTTurnir.getWinsStr(place, tur.m_wins)}`);
+    for (const { place, part } of this.m_tur_wins) {
+      const prizes = CTTurnir.getWinsStr(place, tur.m_wins);
+      writeText(part, prizes && `${place}. ${prizes}`);
+    }
     this.updateIcon(tur.m_hand_game);
   }
 
