@@ -93,6 +93,8 @@ test('a notice goes by itself, or at a click', () => {
   notes.showNotice(10, 10, '<b>one</b>', times);
   notes.showNotice(10, 10, 'two', times);
   expect(layer.textContent).toBe('onetwo');
+  const [one, two] = [...layer.querySelectorAll('.vmcl_tooltip')].map((notice) => notice.getBoundingClientRect());
+  expect(two.top).toBeGreaterThanOrEqual(one.bottom);
   layer.querySelector<HTMLElement>('.vmcl_tooltip')?.click();
   expect(layer.textContent).toBe('two');
   vi.advanceTimersByTime(8400);

@@ -33,6 +33,8 @@ export class CVHoverNotes extends CVObject {
   private m_gp: { x: number; y: number } | null = null;
   private readonly m_timer_comment = new CTTimer(REST, 1);
   private m_win_out: CESwimUot | null = null;
+  /** A new notice goes below those that are still shown: none covers another. */
+  private m_notices: CESwimUot[] = [];
 
   constructor(private readonly m_layer: () => Element) {
     super();
@@ -41,6 +43,7 @@ export class CVHoverNotes extends CVObject {
 
   override onDestroy(): void {
     this.destroyObjectsStatus();
+    this.hideNotices();
     this.m_win_out = CVObject.destroyCVObject(this.m_win_out);
     super.onDestroy();
   }
@@ -75,8 +78,14 @@ export class CVHoverNotes extends CVObject {
   /** A notice of the lobby's own that goes by itself. `text` is markup with every value in it escaped. */
   showNotice(x: number, y: number, text: string, times: TNoticeTimes): void {
     const notice = this.newNote(times);
-    this.place(notice, x, y, text);
+    this.m_notices = this.m_notices.filter((shown) => shown.display()?.isConnected);
+    this.place(notice, x, Math.max(y, ...this.m_notices.map(bottomOf)), text);
+    this.m_notices.push(notice);
     notice.startTimer();
+  }
+
+  hideNotices(): void {
+    for (const notice of this.m_notices.splice(0)) notice.destroy();
   }
 
   /** A note that stays until the pointer moves on. */
@@ -133,4 +142,8 @@ export class CVHoverNotes extends CVObject {
     if (!holder || !this.m_gp || !holder.getObj()?.isConnected) return;
     this.showNote(this.m_gp.x, this.m_gp.y, CELanguageConst.getLanguageStr(holder.getStr(), holder.getLang()));
   }
+}
+
+function bottomOf(note: CESwimUot): number {
+  return note.getHtmlObject(CESwimUot.DEFAULT_CLASS_SWIMUOT)?.getBoundingClientRect().bottom ?? 0;
 }

@@ -25,6 +25,7 @@ export class CVNavigatorTurnirs extends CVNavigator implements TLobbyTab {
   }
 
   override onActiveWindow(): void {
+    this.m_lobby.m_notes.hideNotices(); // they call the player here, and would cover the game
     this.onActiveWindowTur(null);
   }
 
