@@ -44,7 +44,7 @@ test('every picture is found from its own page and from the client’s', () => {
 test.each([
   ['', '[LOBBY_TABLE_VIEW]', '«Смотреть»'],
   ['games = durak_prostoy', '[LABEL_BUTTON_TAKE]', '“Take”'],
-  ['games = debertz', '- [?fineb]', '<li><b>Third bait, no trick</b> (no fines / fine of 100 points)</li>'],
+  ['games = debertz', '- [?fineb]', '“Third bait, no trick”</span> (<span class="vmcl_topic_whole">no fines'],
   ['', '## A\n1 < 2 **b**', '<h3>A</h3>\n<p>1 &lt; 2 <b>b</b></p>'],
   ['', '|a|b\n|1|2', '<tr><th>a</th><th>b</th></tr><tr><td>1</td><td>2</td></tr>'],
   ['x = cards K♠ A♥', '!x Two', 'vm_lib_card_52.png" alt="A♥"'],

@@ -50,19 +50,20 @@ function writeFigure(line: string, setting: TextSetting): string {
   return `<figure>${picture}<figcaption>${caption}</figcaption></figure>`;
 }
 
+const keepWhole = (text: string): string => `<span class="vmcl_topic_whole">${text}</span>`;
+
 function writeLine(text: string, { words, language }: TextSetting): string {
   const [open, close] = QUOTES[language];
+  const quote = (name: string): string => `<span class="vmcl_topic_name">${open}${name}${close}</span>`;
   const condition = (id: string): string => {
     const { name, values } = words.condition(id);
-    return `<b>${name}</b> (${values.join(' / ')})`;
+    return `${quote(name)} (${values.map(keepWhole).join('&nbsp;/ ')})`;
   };
   return escapeText(text)
     .replaceAll(' —', '&nbsp;—')
     .replace(/\*\*(.+?)\*\*/g, '<b>$1</b>')
+    .replace(/\d+–\d+/g, keepWhole)
     .replace(/[♦♥]/g, '<span class="vmcl_topic_red">$&</span>')
     .replace(/\[\?(\w+)\]/g, (_all, id: string) => condition(id))
-    .replace(
-      /\[(\w+)\]/g,
-      (_all, key: string) => `<span class="vmcl_topic_name">${open}${words.text(key)}${close}</span>`,
-    );
+    .replace(/\[(\w+)\]/g, (_all, key: string) => quote(words.text(key)));
 }
