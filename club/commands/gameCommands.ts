@@ -22,12 +22,14 @@ export const gameCommands: Command[] = [
   },
   {
     usage: 'tables',
-    run: ({ lobby }) =>
-      [...lobby.tables].map(({ path, members, course }) => ({
-        path,
-        players: members.map(({ nick }) => nick),
-        plays: course.isRunning,
-      })),
+    run: ({ lobby, tournaments }) =>
+      [...lobby.tables, ...tournaments.present.flatMap(({ tables }) => tables.all.map(({ table }) => table))].map(
+        ({ path, members, course }) => ({
+          path,
+          players: members.map(({ nick }) => nick),
+          plays: course.isRunning,
+        }),
+      ),
   },
 ];
 

@@ -11,7 +11,7 @@ import type { Tournament } from './Tournament';
 export const BREAK = 30;
 const STANDING = 40;
 /** Seconds until a robot is ready, and for which it leaves the result of its match to those who look on. */
-const ROBOT = { least: 3, most: 8, stays: 10 };
+const ROBOT = { least: 3, most: 8, stays: 20 };
 
 export interface PairingHooks {
   /** Somebody is out while the others play on. */

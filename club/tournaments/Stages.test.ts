@@ -148,6 +148,20 @@ test('who leaves a table of poker is out at once, and the others play on', async
   expect(placesOf(anna)).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
 });
 
+test('an open turn of poker outlasts a reload', async () => {
+  const club = await TestTables.open(() => undefined, { minute: 6000 });
+  const anna = await TestEntrant.enter(club, 'anna', club.run('tournament', 'pokers_texas_tur', '2', '1000'));
+  anna.tournament.hurry();
+  const { table } = ownMatch(anna);
+  club.run('position', 'anna', `dealer: ${table.seatOf(anna.member) + 1}`);
+  const { course } = table;
+  await anna.player.ask(`${table.path}gready`);
+  course.play(table.seatOf(anna.member), el('turn', { action: 'game_new' }));
+  await until(() => anna.player.pushes.some((push) => /actions="[^"]*fold/.test(String(push))));
+  anna.member.session?.signOut(true);
+  expect(course.keepsSeat?.(table.seatOf(anna.member))).toBe(true);
+});
+
 test('a player who waits watches any table, and is called away from it', async () => {
   const [anna] = await begin('durak_podkidnoy', 4);
   const [first, [other]] = [ownMatch(anna), otherMatches(anna)];

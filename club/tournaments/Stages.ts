@@ -1,3 +1,4 @@
+import { Random } from '../Random';
 import { el } from '../wire/XmlNode';
 import { layOut, QUALIFYING, type Stage } from './bracket';
 import type { Entrant } from './Entrant';
@@ -24,8 +25,11 @@ export class Stages {
   }
 
   begin(): void {
-    const { entrants, random, tables } = this.m_tournament;
-    const players = random.shuffle([...entrants.values()].sort((one, other) => one.uid - other.uid));
+    const { entrants, id, tables } = this.m_tournament;
+    // The same draw for the same seed, whenever the players have entered.
+    const players = new Random(tables.seed + id).shuffle(
+      [...entrants.values()].sort((one, other) => one.uid - other.uid),
+    );
     this.m_next = this.open();
     for (const pairing of this.m_next) for (const _seat of pairing.table.seats) pairing.add(players.shift() as Entrant);
     this.nextStage();

@@ -66,8 +66,9 @@ export class Croupier {
     return this.m_at.announcer.writeTurn(this.m_asked, viewer, this.clock.describe(), turn);
   }
 
+  /** At a tournament the clock of an open turn runs on: a reload must not cost the hand. */
   onLost(sitter: Sitter): void {
-    if (sitter === this.m_asked) this.moveForAbsent();
+    if (sitter === this.m_asked && !this.m_at.table.contest) this.moveForAbsent();
   }
 
   /** A player is about to leave. A round that is over is settled first: it may be theirs. */

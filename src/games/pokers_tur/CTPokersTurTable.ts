@@ -59,6 +59,7 @@ export class CTPokersTurTable extends CTPokersTable {
     if (!pokers.isAttr('endgame')) return;
     this.m_fgame = this.m_fendgame = true;
     this.m_rupdg = readRates(game);
+    this.m_rupd = this.m_rupdg; // for the result of a tournament's match
   }
 
   protected override readUsers(users: readonly CTNode[]): void {

@@ -135,11 +135,10 @@ export class CTBaseGame extends CTEventor implements IGameHooks {
     return this.m_audios?.get(id) ?? null;
   }
 
-  /** Whether the player may leave without being asked. A tournament match holds its players to the end. */
+  /** Whether the player may leave without being asked. A tournament match holds its players to its end, and no longer. */
   isExit(): boolean {
     if (!this.m_table) return true;
-    const isHeld = this.m_turnir && this.m_table.isPlayer() && !this.m_table.isEndSparing();
-    return this.m_table.isExit() && !isHeld;
+    return this.m_turnir && this.m_table.isPlayer() ? this.m_table.isEndSparing() : this.m_table.isExit();
   }
 
   getConvention(): CTConventionData | null {

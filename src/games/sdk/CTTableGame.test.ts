@@ -157,6 +157,7 @@ test.each([
   ['wait', false, true],
   ['run', false, false],
   ['wait', true, false],
+  ['run', true, false],
 ])('state %j, tournament %j: the player may leave without a question: %j', (state, turnir, want) => {
   const { game, cmd } = openTable({ state, turnir });
   expect(game.isExit()).toBe(want);

@@ -1,0 +1,89 @@
+import { test } from 'vitest';
+import type { TestClub } from '../club/testClient';
+import { CARD, RESULT } from './playDurak';
+import { bringAnna } from './sitDown';
+import { OK, Visitor } from './Visitor';
+
+const WINDOW = '.eo_obj_window';
+
+async function enter(visitor: Visitor, name: string): Promise<void> {
+  await visitor.open();
+  await visitor.signIn(name, true);
+  await visitor.press('.eo_turnir button');
+  await visitor.press('.vmcl_tur .eo_elm');
+  await visitor.press('.eo_tool_buttons .eo_play');
+  await visitor.reads('.eo_coins', '900');
+}
+
+/** The players are called to their table and begin a game, which Anna wins with her only card. */
+async function beginMatch(club: TestClub, ...players: Visitor[]): Promise<void> {
+  for (const player of players) await player.reads(WINDOW, 'Вы готовы?');
+  const tables = await club.run<{ players: string[] }[]>('tables');
+  const isFirst = tables.findLast((table) => table.players.includes('Anna'))?.players[0] === 'Anna';
+  await club.run('position', 'anna', `hands: ${isFirst ? 'As / 6h 7h; turn: 1' : '6h 7h / As; turn: 2'}; trump: 6s`);
+  for (const player of players) await player.press(OK);
+  for (const player of players) {
+    await player.sees(':is(.eo_game_continue, .eo_hand_0 use)'); // the button presses itself after a few seconds
+    await player.tap('.eo_game_continue');
+  }
+}
+
+async function leaveMatch(visitor: Visitor, result: RegExp): Promise<void> {
+  await visitor.reads(RESULT, result);
+  await visitor.press(`${WINDOW}:has(${RESULT}) ${OK}`);
+  await visitor.press('.eo_game_exit');
+}
+
+test('Anna enters, reloads in a game and between the stages, and wins the prize', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 });
+  const id = await club.run<number>('tournament', 'durak_podkidnoy', 4, 600);
+  await enter(anna, 'anna');
+  await club.run('hurry', id);
+  await beginMatch(club, anna);
+  await anna.sees(CARD);
+  await anna.page.reload();
+  await anna.press(CARD);
+  await leaveMatch(anna, /Anna.*Победа/);
+  await anna.reads('.eo_own_match', 'Финал');
+
+  await anna.page.reload();
+  await anna.reads('.eo_own_match', 'Финал');
+  await club.run('hurry', id);
+  await anna.press('.eo_tur_next');
+  await beginMatch(club, anna);
+  await anna.press(CARD);
+  await anna.press(`${WINDOW}:has-text("2 место") ${OK}`);
+  await leaveMatch(anna, /Anna.*Победа/);
+  await anna.reads(WINDOW, /Ваш приз.*228/s);
+  await anna.press(OK);
+  await anna.reads('.eo_list_wins', 'Anna');
+  await anna.reads('.eo_coins', /1\s128/);
+
+  await anna.press('.vmcl_lobby_icon_menu');
+  await anna.press('[data-pid=chempions] button');
+  await anna.reads('.vmcl_champ', 'Anna');
+});
+
+test('Anna and Boris meet at a table; he is out, and watches her final', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000, seed: 4 }); // this seed draws them against each other
+  const boris = await Visitor.come(club);
+  const id = await club.run<number>('tournament', 'durak_podkidnoy', 4, 600);
+  await Promise.all([enter(anna, 'anna'), enter(boris, 'boris')]);
+  await anna.reads('.vmcl_tur_user', 'Boris');
+  await club.run('hurry', id);
+  await beginMatch(club, anna, boris);
+  await anna.press(CARD);
+  await boris.press('.eo_take');
+  await Promise.all([leaveMatch(anna, /Anna.*Победа/), leaveMatch(boris, /Boris.*Поражение/)]);
+  await boris.reads(WINDOW, 'без приза');
+  await boris.press(OK);
+
+  await club.run('hurry', id);
+  await anna.press('.eo_tur_next');
+  await anna.reads(WINDOW, 'Вы готовы?');
+  await boris.press('.eo_tab_rows .eo_view');
+  await boris.sees('.eo_game_exit');
+  await beginMatch(club, anna);
+  await anna.press(CARD);
+  await boris.reads(RESULT, /Anna.*Победа/);
+});
