@@ -68,7 +68,7 @@ export class Club extends EventEmitter<ClubEvents> {
   readonly lines: string[] = [];
   /** Mails to the club's support and to members, by field. */
   readonly mails: Record<string, string>[] = [];
-  /** Ids of the orders that were paid or declined on the payment page. */
+  /** Ids of the orders that were paid or declined on the payment page, and tokens of the stores' purchases. */
   readonly orders = new Set<string>();
   /** Finds services whose path is not fixed: rooms and tables. */
   findService: (path: string) => Service | undefined = () => undefined;

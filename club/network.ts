@@ -1,3 +1,4 @@
+import { APP_ID } from './platforms/frames';
 import { MAIL_KEY } from './platforms/signatures';
 import { el } from './wire/XmlNode';
 
@@ -28,6 +29,17 @@ const SETTINGS: Record<string, string> = {
   URL_API_OK: '/platform/ok/',
   URL_PICTURES_FB: '/platform/photos/',
   PRIVATE_MAIL_KEY: MAIL_KEY,
+  VK_GROUP_URL: 'vk.example/velmora',
+  OK_GROUP_URL: 'ok.example/velmora',
+  SYSTEMS_REG_SOCIALS: 'vkontakte,mail,facebook',
+  VK_LOGIN_APP_ID: APP_ID,
+  URL_SCRIPT_VK_LOGIN: '/platform/vkSite.js?162',
+  MAIL_LOGIN_APP_ID: APP_ID,
+  PRIVATE_MAIL_LOGIN_KEY: MAIL_KEY,
+  FB_LOGIN_APP_ID: APP_ID,
+  URL_SCRIPT_SIGNFB: '/tools/signfb',
+  URL_PAY_FOR_GOOGLE: '/pay/google',
+  URL_PAY_YANDEX_APP: '/pay/yandex_app',
 };
 
 /** The network file: it sends the client back to the address where it was asked for. */

@@ -1,14 +1,9 @@
 import type { Club } from '../Club';
-import { changeCoins, receivePayment, thankForPayment } from '../members/changes';
-import { MIN_BALANCE } from '../members/profile';
 import { codes, Refusal } from '../Refusal';
 import { el } from '../wire/XmlNode';
-import { pricesInMoney } from './prices';
+import { creditPurchase, findPurchase } from './purchase';
 
 // The practice club's pages in place of the payment systems. No money is asked for.
-
-/** What a player without coins is promised with a status. */
-const STATUS_COINS = { club: 300, vip: 5000 };
 
 const WORDS = {
   ru: {
@@ -70,19 +65,14 @@ export function refuseOrder(code: number): string {
 
 /** What is credited follows from the price id alone, and an order is settled once. */
 function settle(club: Club, fields: URLSearchParams): keyof Words {
-  const [payee, payer] = ['userField_1', 'userField_3'].map((name) => club.members.byUid(Number(fields.get(name))));
-  const offer = pricesInMoney.find(({ id }) => id === Number(fields.get('userField_2')));
+  const purchase = findPurchase(club, fields.get('userField_1'), fields.get('userField_2'), fields.get('userField_3'));
   const order = fields.get('orderId');
-  if (!payee || !payer || !offer || !order) throw new Refusal(codes.badForm, 'an order without player or price');
+  if (!purchase || !order) throw new Refusal(codes.badForm, 'an order without player or price');
   if (club.orders.has(order)) return 'settled';
   club.orders.add(order);
   if (fields.get('answer') !== 'confirm') return 'refused';
-  if (offer.status === 'club' && payee.status === 'vip') return 'lower';
-  const tariff = offer.status ? ({ club: 'w', vip: 'g' } as const)[offer.status] : 'f';
-  club.log(`${payer.nick} pays price ${offer.id} for ${payee.nick}`);
-  if (offer.status && payee.coins < MIN_BALANCE) changeCoins(payee, payee.coins + STATUS_COINS[offer.status]);
-  receivePayment(payee, tariff, offer.amount, offer.price * 100);
-  if (payer !== payee) thankForPayment(payer, payee.nick, tariff, offer.amount, offer.price * 100);
+  if (purchase.offer.status === 'club' && purchase.payee.status === 'vip') return 'lower';
+  creditPurchase(club, purchase);
   return 'paid';
 }
 

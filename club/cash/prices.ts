@@ -1,9 +1,8 @@
 import { readFileSync } from 'node:fs';
 import { XmlNode } from '../wire/XmlNode';
 
-/** The club sells by the same list that the web site shows. */
-const FILE = new URL('../../site/config/pay/products.xml', import.meta.url);
-const LIST = XmlNode.parse(readFileSync(FILE, 'utf8').replace(/<!--.*?-->/gs, ''));
+/** The club sells by the same list that the web site shows; the platforms' lists have the same ids. */
+const LIST = readFile('products.xml');
 
 export type PaidStatus = 'club' | 'vip';
 
@@ -17,8 +16,18 @@ export interface Price {
   readonly price: number;
 }
 
-export const pricesInMoney = [...read(LIST.child('pay')?.child('coins')), ...read(LIST.child('pay')?.child('status'))];
+export const pricesInMoney = readMoney(LIST);
+export const pricesInYandex = readMoney(readFile('products_ya.xml'));
 export const pricesInCoins = read(LIST.child('status'));
+
+function readFile(name: string): XmlNode {
+  const text = readFileSync(new URL(`../../site/config/pay/${name}`, import.meta.url), 'utf8');
+  return XmlNode.parse(text.replace(/<!--.*?-->/gs, ''));
+}
+
+function readMoney(list: XmlNode): Price[] {
+  return ['coins', 'status'].flatMap((block) => read(list.child('pay')?.child(block)));
+}
 
 function read(block: XmlNode | undefined): Price[] {
   return (block?.children ?? []).map((node) => {

@@ -1,6 +1,8 @@
 import type { Club } from '../Club';
 import { answerOrder, refuseOrder, showOrder } from '../cash/payPage';
+import * as stores from '../cash/stores';
 import * as platform from '../platforms/platformScripts';
+import * as site from '../platforms/siteLogins';
 import { Refusal } from '../Refusal';
 import { el } from '../wire/XmlNode';
 import { nextPicture, register, remind } from './accountForms';
@@ -31,6 +33,13 @@ const scripts: ReadonlyMap<string, Script> = new Map([
   ['/tools/send_api.php', [platform.answerML, inXml]],
   ['/platform/vk/api.php', [platform.answerVK, inXml]],
   ['/platform/ok/fb.do', [platform.answerOK, inWords]],
+  ['/platform/login', [site.tellLogin, inWords]],
+  ['/tools/signfb', [site.signFacebook, inXml]],
+  ['/platform/order', [stores.takeOrder, inWords]],
+  ['/platform/catalog', [stores.tellCatalog, inWords]],
+  ['/platform/receipt', [stores.signReceipt, inWords]],
+  ['/pay/google', [stores.confirmGoogle, inXml]],
+  ['/pay/yandex_app', [stores.confirmYandex, inXml]],
   ['/platform/people', [platform.tellPeople, inWords]],
   ['/platform/outcome', [platform.tellOutcome, inWords]],
   ['/platform/choose', [platform.takeOutcomes, inWords]],

@@ -1,6 +1,6 @@
 /*
- * Stands in for the Android application around the client. What the application keeps on the device lies in this
- * browser's storage. `AndroidAPP.practice` does to the device what life does to it.
+ * Stands in for the Android application around the client, with Google Play. What the application keeps on the device lies
+ * in this browser's storage. `AndroidAPP.practice` does to the device what life does to it.
  */
 (() => {
   const PREFIX = 'android.';
@@ -18,7 +18,41 @@
 
   if (!read('id')) write('id', Math.random().toString(16).slice(2));
 
+  const store = practice.openStore('google');
+  const CODES = { cancel: 1, refusal: 3 };
+  const escaped = (text) => text.replace(/[%\\"{}]/g, encodeURIComponent);
+  const tell = (name, ...values) => setTimeout(() => window.CTJSfromAndroidAPI[name](...values));
+
+  /** The list is escaped as a whole, and each record in it once more. */
+  async function report(purchases) {
+    const texts = purchases.map((purchase) => JSON.stringify({ ...purchase, purchaseState: 1 }));
+    const signed = texts.map(async (text) => ({ purchase: escaped(text), signedId: await store.sign(text) }));
+    return escaped(JSON.stringify(await Promise.all(signed)));
+  }
+
+  const reportAll = async () => tell('onUpdatePurchaseUser', await report(store.list()));
+
+  async function buy(product, payload) {
+    const { outcome, purchase } = await store.buy('Google Play', product, payload);
+    tell('onResultSendPay', CODES[outcome] ?? 0, await report(purchase ? [purchase] : []));
+  }
+
   window.AndroidAPP = {
+    startInitJSGooglePay: () => void reportAll(),
+    getUserQueryPurchases: () => void reportAll(),
+    getItemsMarket(ids) {
+      tell('onGetItemsMarket', 0, escaped(JSON.stringify(JSON.parse(ids).map((productId) => ({ productId })))));
+      return 0;
+    },
+    sendPay(product, _user, payload) {
+      buy(product, payload);
+      return 0;
+    },
+    cancelSendPay: () => undefined,
+    handlePurchase(token) {
+      store.consume(token);
+      tell('onResultSetPayUser', 0);
+    },
     getAndroidId: () => read('id'),
     getSerialNumber: () => 'PRACTICE1',
     getManufacturer: () => 'Velmora',

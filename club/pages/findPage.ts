@@ -17,12 +17,17 @@ const PICTURE = /^\/tools\/codes\/(\w+)\.jpeg$/;
 const PORTRAIT = /^\/platform\/photos\/(\d+)/;
 const FRAME = /^\/on\/([\w-]+)$/;
 /** Scripts that play the platform around the client, by the launch parameter "socgame" or else "platform". */
-const PLATFORMS: ReadonlyMap<string, string> = new Map([
-  ['android', 'androidApp.js'],
-  ['vk', 'vkFrame.js'],
-  ['ml', 'mailFrame.js'],
-  ['ok', 'okFrame.js'],
+const PLATFORMS: ReadonlyMap<string, readonly string[]> = new Map([
+  ['platform=android', ['store.js', 'androidApp.js']],
+  ['platform=yandex', ['store.js', 'yaGames.js']],
+  ['socgame=vk', ['vkFrame.js']],
+  ['socgame=ml', ['mailFrame.js']],
+  ['socgame=ok', ['okFrame.js']],
+  ['socgame=fb', []],
 ]);
+/** The web site's page brings the networks' sign-in, but for that of VK, which the client fetches. */
+const WEB_SITE = ['siteLogins.js'];
+const VK_LOGIN = 'vkSite.js';
 
 const PREVIOUS_CLIENT = `<!doctype html>
 <meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Velmora</title>
@@ -39,6 +44,8 @@ export async function findPage(club: Club, files: string, url: URL, site: string
   if (code) return { type: 'image/svg+xml', text: drawPicture(code) }; // browsers go by the type, not by the name
   const portrait = PORTRAIT.exec(pathname);
   if (portrait) return { type: 'image/svg+xml', text: drawPortrait(portrait[1]) };
+  if (pathname === `/platform/${VK_LOGIN}`)
+    return { type: 'text/javascript; charset=utf-8', text: await readScript(VK_LOGIN) };
   const frame = writeFramePage(club, FRAME.exec(pathname)?.[1] ?? '', site, searchParams);
   return frame ? { type: HTML, text: frame } : findStartPage(files, url);
 }
@@ -46,10 +53,14 @@ export async function findPage(club: Club, files: string, url: URL, site: string
 /** The start page with a platform's page object before the client's code. */
 async function findStartPage(files: string, { pathname, searchParams }: URL): Promise<Page | null> {
   const start = START_PAGE.exec(pathname);
-  const platform = PLATFORMS.get(searchParams.get('socgame') ?? searchParams.get('platform') ?? '');
-  if (!start || !platform) return null;
+  if (!start) return null;
+  const scriptsOf = (name: string) => PLATFORMS.get(`${name}=${searchParams.get(name)}`);
   const page = await readFile(join(files, start[1] ?? 'index.html'), 'utf8');
-  const scripts = ['practice.js', platform].map((name) => readFile(new URL(name, import.meta.url), 'utf8'));
-  const script = (await Promise.all(scripts)).join('');
+  const names = ['practice.js', ...(scriptsOf('socgame') ?? scriptsOf('platform') ?? WEB_SITE)];
+  const script = (await Promise.all(names.map(readScript))).join('');
   return { type: HTML, text: page.replace('</head>', () => `<script>${script}</script></head>`) };
+}
+
+function readScript(name: string): Promise<string> {
+  return readFile(new URL(name, import.meta.url), 'utf8');
 }

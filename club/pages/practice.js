@@ -47,8 +47,40 @@
   const chosen = (step) => call('/platform/outcome', { step });
   const heard = (outcome) => (outcome === 'silence' ? never() : outcome);
 
+  async function decide(step, title, text) {
+    window.practice.shown.push(`${step}: ${text}`);
+    return (await chosen(step)) || ask(step, title, text);
+  }
+
+  /**
+   * The player's account at a network, for signing in. Both calls give `{ login, me }`, or null without a login. The
+   * launch parameter "person" says who they are; a login stays in this browser.
+   */
+  function openAccount(network, title) {
+    const user = window.practice.launch.get('person') ?? '';
+    const key = `${network}.login.${user}`;
+    const read = async () => JSON.parse(await call('/platform/login', { network, user, site: location.origin }));
+    let asked = null;
+    return {
+      async status() {
+        const outcome = await window.practice.outcome('login');
+        return outcome === 'success' && localStorage.getItem(key) ? read() : null;
+      },
+      /** Who asks while the box is open gets the same answer. */
+      async login() {
+        asked ??= decide('login', title, 'Войти в Velmora / Sign in to Velmora');
+        const outcome = await asked;
+        asked = null;
+        if ((await heard(outcome)) !== 'success') return null;
+        localStorage.setItem(key, '1');
+        return read();
+      },
+    };
+  }
+
   window.practice = {
     call,
+    openAccount,
     /** The client's launch parameters. */
     launch: new URLSearchParams(location.search),
     /** The boxes that were asked for, as "step: text". */
@@ -56,10 +88,7 @@
     /** Of a step without a box. After "silence" the promise stays open. */
     outcome: async (step) => heard((await chosen(step)) || 'success'),
     /** The same for a step with a box, which opens unless the outcome is chosen. */
-    async box(step, title, text) {
-      window.practice.shown.push(`${step}: ${text}`);
-      return heard((await chosen(step)) || (await ask(step, title, text)));
-    },
+    box: async (step, title, text) => heard(await decide(step, title, text)),
     /** `{ me, friends, appUsers }` in the words of that network. */
     people: async (network, user) =>
       JSON.parse(await call('/platform/people', { network, user, site: location.origin })),

@@ -29,6 +29,7 @@ export const FRAMES: ReadonlyMap<string, Frame> = new Map([
   ['ml', { title: 'Mail.ru', launch: launchML }],
   ['ok', { title: 'OK', launch: launchOK }],
   ['fb', { title: 'Facebook', launch: launchFB }],
+  ['yandex', { title: 'Yandex Games', launch: ({ person }) => ({ platform: 'yandex', person: person.id }) }],
 ]);
 
 function onPhone(title: string, platform: string): Frame {

@@ -6,9 +6,10 @@ export type Outcome = (typeof OUTCOMES)[number];
 
 /**
  * The steps whose outcome can be chosen, on any platform: the start of its page object, the sign-in, VK's question for
- * access to friends, the lists of friends, an invitation, a payment.
+ * access to friends, the lists of friends, an invitation, a payment, a store's word that it is paid, the opening of
+ * the store of Yandex Games.
  */
-export const STEPS = ['start', 'login', 'rights', 'friends', 'invite', 'pay'];
+export const STEPS = ['start', 'login', 'rights', 'friends', 'invite', 'pay', 'receipt', 'store'];
 
 /** Any other word takes the choice back: then a box asks the player, and a step without a box succeeds. */
 export function chooseOutcome({ faults }: Club, step: string, word: string): void {

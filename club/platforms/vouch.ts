@@ -28,7 +28,24 @@ export const IN_FRAMES: ReadonlyMap<string, Voucher> = new Map<string, Voucher>(
 ]);
 
 /** On the web site and in Yandex Games, by project. */
-export const ON_SITE: ReadonlyMap<string, Voucher> = new Map<string, Voucher>([]);
+export const ON_SITE: ReadonlyMap<string, Voucher> = new Map<string, Voucher>([
+  [
+    '3',
+    {
+      prefix: 'vk',
+      expect: ({ aid, vuid, data }) => (data.includes(`mid=${vuid}secret=`) ? sign('vk site', aid, data) : null),
+    },
+  ],
+  [
+    '4',
+    {
+      prefix: 'ml',
+      expect: ({ aid, vuid, data }) => (data.endsWith(`vid=${vuid}`) ? sign('ml site', aid, data) : null),
+    },
+  ],
+  ['5', { prefix: 'fb', expect: ({ aid, vuid }) => sign('fb site', aid, vuid) }],
+  ['14', { prefix: 'ya', expect: ({ vuid }) => sign('ya', vuid) }],
+]);
 
 /** The player's social id, such as "vk101"; empty when the platform does not vouch for them. */
 export function vouchedId(vouchers: ReadonlyMap<string, Voucher>, request: XmlNode, data: string): string {

@@ -61,6 +61,7 @@ import * as payments from './money/lobbyPayments';
 import * as refund from './money/lobbyRefund';
 import * as things from './money/lobbyThings';
 import * as frame from './social/lobbyFrame';
+import type { CTSiteSignIn } from './social/site/CTSiteSignIn';
 import type { TLobbyTab } from './TLobbyTab';
 
 /**
@@ -104,7 +105,7 @@ export class CVLobby extends CVLobbyConst {
   /** Whether to remember the sign-in, kept until the profile has brought login and password; null: no wish. */
   m_save_login_user: boolean | null = null;
   /** The social sign-in that is under way. */
-  m_st_social_login = '';
+  m_st_social_login: CTSiteSignIn | null = null;
   readonly m_arr_fun_update: TListener[] = [];
   /** Explains elements under the pointer, and tells news beside them. */
   readonly m_notes = new CVHoverNotes(() => this.layerSwimMess().getLayer());

@@ -47,7 +47,7 @@ function isFirstStart(view: CVLobby, event: CTEvent): boolean {
 /** The session was restarted inside the page: the same player goes on. */
 function signInAgain(view: CVLobby): void {
   const { login = '', pass = '', social_login } = view.m_logindata ?? {};
-  if (social_login === '1') startSocial(view, login, true);
+  if (social_login === '1') view.socialUsersLogin(login, true);
   else if (!sendLogin(view, login, pass)) showFirstRoom(view);
 }
 
@@ -55,7 +55,7 @@ function signInAgain(view: CVLobby): void {
 function signInRemembered(view: CVLobby): void {
   const shared = view.lobby().getShared();
   const code = readSocialCode(view);
-  if (code) startSocial(view, code, code !== CTBaseConst.SOCIAL_CLIENT_YA);
+  if (code) view.socialUsersLogin(code, code !== CTBaseConst.SOCIAL_CLIENT_YA);
   else if (!sendLogin(view, shared.getLogin(), shared.getPass())) {
     showFirstRoom(view);
     view.beginAuthorization();
@@ -73,7 +73,7 @@ export function startAutoLogin(view: CVLobby): boolean {
   const shared = view.lobby().getShared();
   const code = readSocialCode(view);
   if (!code) return sendLogin(view, shared.getLogin(), shared.getPass());
-  startSocial(view, code, false);
+  view.socialUsersLogin(code, false);
   return true;
 }
 
@@ -82,11 +82,6 @@ function readSocialCode(view: CVLobby): string {
   const login = shared.getLogin();
   if (shared.getPass() !== SOCIAL_PASS) return '';
   return SOCIAL_CODES.find((code) => login === code + SOCIAL_LOGIN) ?? '';
-}
-
-function startSocial(view: CVLobby, code: string, auto: boolean): void {
-  listenAnswer(view);
-  view.socialUsersLogin(code, auto);
 }
 
 function sendLogin(view: CVLobby, login: string, pass: string): boolean {
@@ -129,7 +124,7 @@ function showFirstRoom(view: CVLobby): void {
   view.m_navigator_game?.loadFirstRoom();
 }
 
-function listenAnswer(view: CVLobby): void {
+export function listenAnswer(view: CVLobby): void {
   const answer = CTEvent.CBind(view, view.onAutoAuthorization);
   view.lobby().user?.addEventListener(CTUser.EVENT_LOGIN, answer);
   view.lobby().user?.addEventListener(CTUser.EVENT_REGISTR, answer);
@@ -153,7 +148,7 @@ export function onAutoAuthorization(view: CVLobby, event: CTEvent<TLoginPlace | 
   const isNew = event.type === CTUser.EVENT_REGISTR;
   if (isNew) view.m_reg_social = true;
   if (!admitUser(view)) return;
-  if (isNew ? CTBaseConst.isSocials() : !view.onUserLocation(event.context)) showFirstRoom(view);
+  if (isNew || !view.onUserLocation(event.context)) showFirstRoom(view);
   const user = view.lobby().user;
   if (CTBaseConst.isSocials() && !isNew && user?.isProfile()) user.doUpdateData();
 }

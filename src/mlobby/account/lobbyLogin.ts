@@ -11,7 +11,6 @@ import type { CVLobby } from '../CVLobby';
 import { closeWindow, openWindow, showBox } from '../lobbyWindows';
 import { afterSignIn } from './afterSignIn';
 import { saveChoice } from './lobbyUser';
-import { hideAbsentSignIn } from './offeredAccount';
 
 /** Opens the sign-in window; `fun` runs after a sign-in through it. */
 export function beginAuthorization(view: CVLobby, fun: (() => void) | null, login: string): void {
@@ -24,7 +23,6 @@ export function beginAuthorization(view: CVLobby, fun: (() => void) | null, logi
   view.m_fun_end_authoriz = fun;
   const win = new CEWinAuthorization(view.load(CEWinAuthorization.DEF_ID_WINDOW_AUTHOR));
   win.initAuth();
-  hideAbsentSignIn(win);
   labelAuthorization(win);
   if (login) win.setLP(login);
   win.setSave(view.lobby().getShared().fsave);

@@ -1,11 +1,22 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CEWinAuthorization } from '../../overall/elements/account/CEWinAuthorization';
+import { CTDemand } from '../../overall/object/CTDemand';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
-import { notOffered } from '../notOffered';
-import { unlistenAnswer } from './lobbyAutoLogin';
+import { CTSiteSignIn } from '../social/site/CTSiteSignIn';
+import type { ISiteNetwork } from '../social/site/ISiteNetwork';
+import { stayGuest } from '../social/stayGuest';
 
-export function socialUsersLogin(view: CVLobby, type: string, _auto: boolean): void {
+/** By the kind of sign-in. The code for a network is fetched when somebody signs in through it. */
+const NETWORKS: ReadonlyMap<string, CTDemand<ISiteNetwork>> = new Map<string, CTDemand<ISiteNetwork>>([
+  [CTBaseConst.SOCIAL_LOGIN_VK, new CTDemand(() => import('../social/site/vkLogin'))],
+  [CTBaseConst.SOCIAL_LOGIN_ML, new CTDemand(() => import('../social/site/mailLogin'))],
+  [CTBaseConst.SOCIAL_LOGIN_FB, new CTDemand(() => import('../social/site/facebookLogin'))],
+  [CTBaseConst.SOCIAL_CLIENT_YA, new CTDemand(() => import('../social/site/yandexLogin'))],
+]);
+
+/** With `auto` the network is only asked for a login that it has. */
+export function socialUsersLogin(view: CVLobby, type: string, auto: boolean): void {
   if (type === CVLobbyConst.FASTREG_CONVERT) {
     if (view.lobby().user?.isLogin) view.startFRegConvert();
     return;
@@ -15,15 +26,16 @@ export function socialUsersLogin(view: CVLobby, type: string, _auto: boolean): v
     view.onShowRegistrationEx(true);
     return;
   }
-  notOffered(`sign-in through "${type}"`);
-  view.cancelSocialUsersLogin();
+  const network = NETWORKS.get(type);
+  // a request that is out would be answered in the name of the wrong network
+  if (!network || view.lobby().user?.m_fsigning_in) return;
+  view.m_st_social_login = new CTSiteSignIn(view, type, auto);
+  view.m_st_social_login.start(network);
 }
 
 /** Gives the sign-in through a network up; the player goes on as a guest. */
 export function cancelSocialUsersLogin(view: CVLobby): void {
-  unlistenAnswer(view);
+  view.m_st_social_login?.destroy();
   if (CTBaseConst.isSocialsLogin()) CTBaseConst.SOCIAL_CLIENT = '';
-  view.m_st_social_login = '';
-  view.m_user_tools?.unLock();
-  view.m_navigator_game?.loadFirstRoom();
+  stayGuest(view);
 }

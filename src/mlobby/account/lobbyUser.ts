@@ -39,7 +39,7 @@ export function showUser(view: CVLobby): boolean {
   view.m_inbox.onAuthorization();
   loadSocialFriends(user);
   view.updateVisualLimit();
-  if (CTBaseConst.isGooglePlay() || CTBaseConst.isAppYandex()) notOffered('payments of the platform');
+  openStore(view);
   return true;
 }
 
@@ -82,6 +82,12 @@ function loadSocialFriends(user: CTUser): void {
   if (CTBaseConst.isSocialsVK()) user.doGetFriendsVK();
   else if (CTBaseConst.isSocialsML()) user.doGetFriendsML();
   else if (CTBaseConst.isSocialsOK()) user.doGetFriendsOK();
+}
+
+/** An application's store now hands over what was bought and is not confirmed yet. Its code came with the start. */
+async function openStore(view: CVLobby): Promise<void> {
+  if (CTBaseConst.isGooglePlay()) (await import('../../android/CTGooglePay')).CTGooglePay.initGoogle(view);
+  if (CTBaseConst.isAppYandex()) (await import('../../overall/social/CTYandexAPI')).CTYandexAPI.initPayments(view);
 }
 
 /** Returns the player to the place that the club has kept; false when there is none. */

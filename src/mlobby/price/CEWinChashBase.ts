@@ -12,7 +12,7 @@ import { CEPayElement } from './CEPayElement';
 import { CEPriceColumn } from './CEPriceColumn';
 import type { IPayChannel } from './IPayChannel';
 import { PriceData } from './PriceData';
-import { isWebPayment, newPayChannel } from './payChannels';
+import { isWebPayment, openPayChannel } from './payChannels';
 import { boolSortPrice, getPricePath, readPrices, type TPrices } from './readPrices';
 
 /** The columns: how their parts are called, what they sell, and its payment type. */
@@ -57,7 +57,6 @@ export class CEWinChashBase extends CEDialogWinOk {
     this.initOK('', '', auto_remov);
     this.m_view = view;
     this.m_user = session.user;
-    this.m_channel = newPayChannel(view);
     const isForOther = uid_to > 0 && uid_to !== this.m_user?.id;
     [this.m_uid_to, this.m_nick_to] = isForOther ? [uid_to, nick_to] : [0, ''];
     if (isForOther) this.hide(STATUS_PARTS);
@@ -75,14 +74,17 @@ export class CEWinChashBase extends CEDialogWinOk {
   override onDestroy(): void {
     for (const title of STATUS_TITLES) this.unlistenElement(this.requirePart(title), 'click', this.onClickStatusInfo);
     for (const type of USER_EVENTS) this.m_user?.removeEventListener(type, CTEvent.CBind(this, this.updateUserData));
-    for (const part of [this.m_channel, this.m_statuses, ...this.m_columns]) part?.destroy();
+    for (const part of [this.m_channel, this.m_statuses, ...this.m_columns]) part?.destroy?.();
     this.m_view = null;
     super.onDestroy();
   }
 
   /** Fetches the prices, unless they are there or on their way. */
   initPrice(): void {
-    if (!this.m_prices && !this.m_loading) this.initPriceEx();
+    if (this.m_prices || this.m_loading || !this.m_view) return;
+    this.m_loading = true;
+    if (this.m_channel) this.prepare(this.m_channel);
+    else openPayChannel(this.m_view, (channel) => this.prepare(channel));
   }
 
   /** The texts that never change stand in the template. */
@@ -97,13 +99,25 @@ export class CEWinChashBase extends CEDialogWinOk {
   updateUserData(): void {
     const user = this.m_user;
     if (!user || !this.m_view) return;
-    const isLimited = !this.m_view.lobby().getLimit();
-    const offers = this.m_prices?.offers.filter(({ m_limit }) => isLimited || !m_limit) ?? [];
+    const offers = this.getOffers();
     for (const [place, { code }] of COLUMNS.entries()) {
       this.m_columns[place].setOffers(offers.filter(({ m_code }) => m_code === code));
     }
     for (const row of this.m_statuses.getListElements()) row.updateData(user);
-    this.m_display?.classList.toggle('vmcl_cash_limited', isLimited);
+    this.m_display?.classList.toggle('vmcl_cash_limited', !this.m_view.lobby().getLimit());
+  }
+
+  private getOffers(): PriceData[] {
+    const isLimited = !this.m_view?.lobby().getLimit();
+    return this.m_prices?.offers.filter(({ m_limit }) => isLimited || !m_limit) ?? [];
+  }
+
+  private prepare(channel: IPayChannel | null): void {
+    const onEnd = (isReady: boolean): void => (isReady ? this.initPriceEx() : this.showNoPrices());
+    this.m_channel = channel;
+    if (this.isDestroy()) channel?.destroy?.();
+    else if (channel?.prepare) channel.prepare(onEnd);
+    else onEnd(!!channel);
   }
 
   private initPriceEx(): void {
@@ -118,8 +132,7 @@ export class CEWinChashBase extends CEDialogWinOk {
   }
 
   private onLoadPrices(path: string, text: string | null): void {
-    if (!this.m_view) return;
-    this.m_loading = false;
+    if (!this.m_view || this.m_prices) return;
     this.m_prices = text ? readPrices(text) : null;
     if (this.m_prices) {
       this.showPrices(this.m_prices);
@@ -127,10 +140,18 @@ export class CEWinChashBase extends CEDialogWinOk {
     }
     CTBaseConst.logDEB('onLoadPrices', `No prices in ${path}`)();
     this.m_view.lobby().core.resourceRemov(path); // or a garbled text would be kept
-    if (this.m_display?.isConnected) showFailure(this.m_view, 'CASH_ERROR_PRICES', () => this.initPrice());
+    this.showNoPrices();
   }
 
-  private showPrices({ statuses }: TPrices): void {
+  private showNoPrices(): void {
+    this.m_loading = false;
+    if (this.m_view && this.m_display?.isConnected)
+      showFailure(this.m_view, 'CASH_ERROR_PRICES', () => this.initPrice());
+  }
+
+  private showPrices({ offers, statuses }: TPrices): void {
+    this.m_channel?.adjust?.(offers);
+    this.m_channel?.announce?.(this.getOffers());
     for (const price of [...statuses].sort(boolSortPrice)) {
       const element = this.m_statuses.getTemplateEl();
       if (!element || !this.m_user) break;

@@ -7,6 +7,7 @@ import type { IPayChannel, TPurchase } from './IPayChannel';
 import { getPayFields, sendPostToUrl } from './payForm';
 import { getPaySystems, type TWebSystem } from './paySystems';
 import { getPayStr } from './priceTexts';
+import { tellNoStart } from './tellNoStart';
 
 const { getLanguageStr } = CELanguageConst;
 
@@ -51,7 +52,7 @@ export class CTWebPayment implements IPayChannel {
     if (!system) return;
     const url = CTBaseConst.getParametrStr(system.target);
     const fields = getPayFields(system, purchase, this.m_view.lobby().user?.m_email ?? '');
-    if (!url) this.m_view.onShowError(getLanguageStr('CASH_ERROR_PAY_START'));
+    if (!url) tellNoStart(this.m_view);
     else if (!sendPostToUrl(url, fields)) this.m_view.onShowError(getLanguageStr('CASH_ERROR_PAY_WINDOW'));
   }
 }

@@ -19,5 +19,11 @@ export interface TPurchase {
 export interface IPayChannel {
   /** Takes the place of a payment that was begun before. */
   pay(purchase: TPurchase): void;
-  destroy(): void;
+  /** For a store whose catalogue comes before the prices. After a failure it may still call again, with success. */
+  prepare?(onEnd: (isReady: boolean) => void): void;
+  /** The offers of the price file have been read: a store puts in what it knows better. */
+  adjust?(offers: readonly PriceData[]): void;
+  /** These offers are on show, in the order of the file. */
+  announce?(offers: readonly PriceData[]): void;
+  destroy?(): void;
 }

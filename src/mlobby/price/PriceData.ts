@@ -11,4 +11,6 @@ export class PriceData {
   m_price = 0;
   /** Only for accounts that are limited to the cash desk. */
   m_limit = false;
+  /** What a store asks in place of `m_price`. */
+  m_store: { readonly price: string; readonly currency: string } | null = null;
 }

@@ -1,21 +1,31 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { CTDemand } from '../../overall/object/CTDemand';
 import type { CVLobby } from '../CVLobby';
-import { notOffered } from '../notOffered';
 import { CTWebPayment } from './CTWebPayment';
 import type { IPayChannel } from './IPayChannel';
+
+type TCode = CTDemand<new (view: CVLobby) => IPayChannel>;
+
+/** A platform's channel is fetched on that platform only. */
+const CHANNELS: readonly [isHere: () => boolean, code: TCode][] = [
+  [CTBaseConst.isGooglePlay, new CTDemand(async () => (await import('./platforms/CTGooglePayment')).CTGooglePayment)],
+  [CTBaseConst.isAppYandex, new CTDemand(async () => (await import('./platforms/CTYandexPayment')).CTYandexPayment)],
+  [CTBaseConst.isSocialsVK, new CTDemand(async () => (await import('./platforms/CTVKPayment')).CTVKPayment)],
+  [CTBaseConst.isSocialsML, new CTDemand(async () => (await import('./platforms/CTMailPayment')).CTMailPayment)],
+  [CTBaseConst.isSocialsOK, new CTDemand(async () => (await import('./platforms/CTOKPayment')).CTOKPayment)],
+];
+/** Facebook sells nothing. */
+const NO_PAYMENT: IPayChannel = { pay: () => CElementsConst.setWindowScrin(false) };
 
 /** The club's own site, not an application or the frame of a social network. */
 export function isWebPayment(): boolean {
   return !CTBaseConst.isSocials() && !CTBaseConst.isGooglePlay() && !CTBaseConst.isAppYandex();
 }
 
-/** The channel of the platform that the client runs on. */
-export function newPayChannel(view: CVLobby): IPayChannel {
-  if (isWebPayment()) return new CTWebPayment(view);
-  const pay = (): void => {
-    notOffered('payments of the platform');
-    view.onShowError(CELanguageConst.getLanguageStr('CASH_ERROR_PAY_START'));
-  };
-  return { pay, destroy: () => undefined };
+/** Makes a channel of the platform that the client runs on; null when its code does not come. */
+export function openPayChannel(view: CVLobby, onOpen: (channel: IPayChannel | null) => void): void {
+  const [, code] = CHANNELS.find(([isHere]) => isHere()) ?? [];
+  if (code) void code.load().then((Channel) => onOpen(Channel && new Channel(view)));
+  else onOpen(isWebPayment() ? new CTWebPayment(view) : NO_PAYMENT);
 }

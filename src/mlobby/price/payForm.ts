@@ -6,16 +6,16 @@ import { CURRENCY, getPayStr } from './priceTexts';
 
 type TFields = Readonly<Record<string, string>>;
 
+const MAX_PAYLOAD = 64;
+
 let windows = 0;
 
 /** What a web payment system is told, in the order in which it is sent. */
 export function getPayFields(system: TWebSystem, { offer, type, payee, payer }: TPurchase, email: string): TFields {
   const { LANGUAGE_CODE_EN, LANGUAGE_CODE_RU } = CELanguageConst;
-  const now = new Date();
-  const stamp = [now.getTime(), now.getDate(), now.getMonth(), now.getFullYear(), Math.random() * 1000];
   return {
     eshopId: CTBaseConst.getParametrStr(RBK_ESHOP_ID),
-    orderId: [payee, offer.m_id, payer, ...stamp].join('_'),
+    orderId: [payee, offer.m_id, payer, ...getToday(), Math.random() * 1000].join('_'),
     serviceName: getPayStr(type, offer),
     recipientAmount: String(offer.m_price),
     recipientCurrency: CURRENCY,
@@ -26,6 +26,17 @@ export function getPayFields(system: TWebSystem, { offer, type, payee, payer }: 
     userField_2: String(offer.m_id),
     userField_3: payer,
   };
+}
+
+/** What an application's store keeps with a purchase, for the club. */
+export function getStorePayload({ offer, payee, payer }: TPurchase): string {
+  const stamp = [...getToday(), Math.round(Math.random() * 1000)].join('-');
+  return [payee, offer.m_id, payer, stamp].join('_').slice(0, MAX_PAYLOAD);
+}
+
+function getToday(): number[] {
+  const now = new Date();
+  return [now.getTime(), now.getDate(), now.getMonth(), now.getFullYear()];
 }
 
 /** Posts a form in a new window; false when the browser opens none or the form cannot be sent. */

@@ -24,11 +24,15 @@ export function getCoinsStr(coins: number): string {
 
 /** "7 days for 79 RUB". */
 export function getDealStr(value: string, price: string): string {
-  return getLanguageStr(CELanguageConst.LOBBY_CASH_WIN_PRICE_TEXT).replace('{value}', value).replace('{price}', price);
+  return getLanguageStr(CELanguageConst.LOBBY_CASH_WIN_PRICE_TEXT)
+    .replace('{value}', value)
+    .replace('{price}', () => price);
 }
 
 export function getOfferStr(offer: PriceData): string {
-  return getDealStr(getValueStr(offer), `${offer.m_price} ${getMoneyName(offer.m_price)}`);
+  const { m_store, m_price } = offer;
+  const money = m_store ? CELanguageConst.getCurrencyName(m_store.currency) : getMoneyName(m_price);
+  return getDealStr(getValueStr(offer), `${m_store?.price ?? m_price} ${money}`);
 }
 
 /** What is bought, as the payment system shows it. */

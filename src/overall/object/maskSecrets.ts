@@ -15,6 +15,8 @@ const PACK = /(?:<|&lt;)pack\b[^<>]*/gi;
 const PACK_VALUE = /(\bval\s*=\s*(?:\\*["']|&quot;))[^"'&\\]*/gi;
 /** A link to a private table ends with its password. */
 const LINK_KEY = /(\burl:\w+:\d+:\d+:)\w+/g;
+/** The club's answer to a store's receipt names the tokens of the purchases. */
+const TOKENS = /(<ok value=")[^"]+/gi;
 
 /** Values that are masked wherever they stand, with or without a name. */
 const remembered = new Set<string>();
@@ -29,7 +31,7 @@ export function maskSecrets(text: string): string {
   let result = text;
   for (const secret of remembered) result = result.replaceAll(secret, MASK);
   result = result.replace(LINK_KEY, `$1${MASK}`).replace(PACK, (pack) => pack.replace(PACK_VALUE, `$1${MASK}`));
-  return maskNamed(result.replace(ELEMENT, `$1${MASK}`));
+  return maskNamed(result.replace(ELEMENT, `$1${MASK}`).replace(TOKENS, `$1${MASK}`));
 }
 
 function maskNamed(text: string): string {

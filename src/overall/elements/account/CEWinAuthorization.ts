@@ -15,13 +15,13 @@ export interface TSignIn {
   m_pass: string;
 }
 
+const CLASS_WIDE = 'vmcl_win_wide';
+
 /** Code, part of the template, whether the club takes the network's players, tooltip. */
 const NETWORKS: readonly [code: string, part: string, isOffered: () => boolean, title: string][] = [
   [CTBaseConst.SOCIAL_LOGIN_VK, 'eo_aut_login_vk', CTBaseConst.isRegVK, CELanguageConst.AUTHOR_SOC_COMMENT_VK],
   [CTBaseConst.SOCIAL_LOGIN_ML, 'eo_aut_login_ml', CTBaseConst.isRegML, CELanguageConst.AUTHOR_SOC_COMMENT_ML],
   [CTBaseConst.SOCIAL_LOGIN_FB, 'eo_aut_login_fb', CTBaseConst.isRegFB, CELanguageConst.AUTHOR_SOC_COMMENT_FB],
-  [CTBaseConst.SOCIAL_LOGIN_OK, 'eo_aut_login_ok', CTBaseConst.isRegOK, ''],
-  [CTBaseConst.SOCIAL_LOGIN_TW, 'eo_aut_login_tw', CTBaseConst.isRegTW, ''],
 ];
 
 /** The sign-in window: by login and password, through a social network, or as a new player of the application. */
@@ -66,6 +66,7 @@ export class CEWinAuthorization extends CEDialogWinBase {
       return CEWinAuthorization.initButtonSoc(this.getHtmlObject(part), isOffered(), click) ?? [];
     });
     this.initFastReg();
+    if (!this.m_fastreg && !NETWORKS.some(([, , isOffered]) => isOffered())) this.hideOtherWays();
   }
 
   override clear(): void {
@@ -85,7 +86,7 @@ export class CEWinAuthorization extends CEDialogWinBase {
     this.setPartText('vm_eo_text_social', text(CELanguageConst.AUTHOR_BLOCK_SOCIAL));
     this.setPartText('vm_eo_text_velmora', text(CELanguageConst.AUTHOR_BLOCK_VELMORA));
     this.setPartText('eo_save_lab', text(CELanguageConst.WIN_LK_SAVE));
-    for (const [, part, , title] of NETWORKS) this.getHtmlObject(part)?.setAttribute('title', title && text(title));
+    for (const [, part, , title] of NETWORKS) this.getHtmlObject(part)?.setAttribute('title', text(title));
     if (this.m_fastreg) this.m_fastreg.label = text(CELanguageConst.REGISTRATION_MOBIL_WIN_NAME);
   }
 
@@ -143,6 +144,12 @@ export class CEWinAuthorization extends CEDialogWinBase {
     this.m_fastreg = Button.newButton(this.getHtmlObject('vm_eo_fastreg_button'));
     const start = () => this.startOther(CEWinAuthorization.FASTREG_USER);
     this.m_fastreg?.addEventListener(Button.BUTTON_DOWN, CTEvent.CBind(this, start));
+  }
+
+  /** Login and password alone need no wide window. */
+  private hideOtherWays(): void {
+    CVObject.setDisplayNone(this.getHtmlObject('vmcl_aut_other'));
+    this.getHtmlObject(CLASS_WIDE)?.classList.remove(CLASS_WIDE);
   }
 
   private startOther(code: string): void {

@@ -1,0 +1,49 @@
+import { CTGooglePay } from '../../../android/CTGooglePay';
+import { ERROR_PAY_START } from '../../../overall/social/confirmPurchase';
+import type { CVLobby } from '../../CVLobby';
+import type { IPayChannel, TPurchase } from '../IPayChannel';
+import type { PriceData } from '../PriceData';
+import { getStorePayload } from '../payForm';
+import { tellNoStart } from '../tellNoStart';
+import { CTPayWait } from './CTPayWait';
+
+/** The application's codes: its purchase has to be called off; earlier purchases are not through yet. */
+const CODE_STUCK = 2;
+const CODE_UNFINISHED = 101;
+
+/** Paying in the Android application, through Google Play. */
+export class CTGooglePayment implements IPayChannel {
+  private readonly m_wait: CTPayWait;
+
+  constructor(private readonly m_view: CVLobby) {
+    this.m_wait = new CTPayWait(m_view, onCanclePay);
+  }
+
+  destroy(): void {
+    this.m_wait.close();
+  }
+
+  announce(offers: readonly PriceData[]): void {
+    CTGooglePay.setArrItems(offers.map(({ m_id }) => CTGooglePay.getPayItemId(m_id)));
+    CTGooglePay.getItemsMarket();
+  }
+
+  pay(purchase: TPurchase): void {
+    const item = CTGooglePay.getPayItemId(purchase.offer.m_id);
+    this.m_wait.show();
+    CTGooglePay.sendPay(item, Number(purchase.payer), getStorePayload(purchase), (code) => this.onGoglePayItem(code));
+  }
+
+  private onGoglePayItem(code: number): void {
+    this.m_wait.close();
+    if (code === CODE_STUCK) CTGooglePay.cancelSendPay();
+    else if (code === CODE_UNFINISHED) this.m_wait.tell('CASH_TEXT_PAY_UNFINISHED');
+    else if (code === ERROR_PAY_START) tellNoStart(this.m_view);
+    CTGooglePay.updatePurchaseUser();
+  }
+}
+
+function onCanclePay(): void {
+  CTGooglePay.cancelSendPay();
+  CTGooglePay.updatePurchaseUser();
+}
