@@ -1,7 +1,11 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
 import { CHIconLabel } from '../../overall/elements/controls/CHIconLabel';
 import { CELKUserInfo } from '../../overall/elements/lk/CELKUserInfo';
 import { CELKUserInfoSee } from '../../overall/elements/lk/CELKUserInfoSee';
+import { CELKUserInfoSeeSocial } from '../../overall/elements/lk/CELKUserInfoSeeSocial';
+import { CELKUserInfoSocial } from '../../overall/elements/lk/CELKUserInfoSocial';
 import { CELKUserProfile } from '../../overall/elements/lk/CELKUserProfile';
+import { CELKUserProfileSocial } from '../../overall/elements/lk/CELKUserProfileSocial';
 import { CELKUserStatistic } from '../../overall/elements/lk/CELKUserStatistic';
 import { CELKUserStatisticTur } from '../../overall/elements/lk/CELKUserStatisticTur';
 import { CELKUserThings } from '../../overall/elements/lk/CELKUserThings';
@@ -16,6 +20,8 @@ const BUTTONS = [
   [TAB.STAT_TUR, 'eo_btab_stat_tur'],
   [TAB.THINGS, 'eo_btab_things'],
 ];
+const ON_SITE = { Info: CELKUserInfo, InfoSee: CELKUserInfoSee, Profile: CELKUserProfile };
+const IN_NETWORK = { Info: CELKUserInfoSocial, InfoSee: CELKUserInfoSeeSocial, Profile: CELKUserProfileSocial };
 
 /** The pages of a cabinet and the buttons above them. Raises "click" with the id of the tab that was pressed. */
 export class CVCabinetTabs extends CVObject {
@@ -32,9 +38,10 @@ export class CVCabinetTabs extends CVObject {
   constructor(root: Element | null) {
     super();
     this.create(root);
-    this.m_tab1_info = new CELKUserInfo(this.requirePart('eo_profil_base_info'));
-    this.m_tab1_info_see = new CELKUserInfoSee(this.requirePart('eo_profil_base_see'));
-    this.m_tab2_profile = new CELKUserProfile(this.requirePart('eo_profil_dop_info'));
+    const { Info, InfoSee, Profile } = CTBaseConst.isSocials() ? IN_NETWORK : ON_SITE;
+    this.m_tab1_info = new Info(this.requirePart('eo_profil_base_info'));
+    this.m_tab1_info_see = new InfoSee(this.requirePart('eo_profil_base_see'));
+    this.m_tab2_profile = new Profile(this.requirePart('eo_profil_dop_info'));
     this.m_tab3_stat = new CELKUserStatistic(this.requirePart('eo_stat_div'));
     this.m_tab4_stat_tur = new CELKUserStatisticTur(this.requirePart('eo_stat_tur_div'));
     this.m_tab5_thing = new CELKUserThings(this.requirePart('eo_things_div'));

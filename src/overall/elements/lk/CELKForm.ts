@@ -9,6 +9,8 @@ import { CELKTab } from './CELKTab';
 export class CELKForm<Item extends string> extends CELKTab {
   /** The items that differ from the record. */
   protected readonly m_changed = new Set<Item>();
+  /** The items that never count as changed. */
+  protected readonly m_fixed: readonly string[] = [];
   private readonly m_win_error = this.own(new CESwimUot(this.document()));
 
   isChange(): boolean {
@@ -22,7 +24,7 @@ export class CELKForm<Item extends string> extends CELKTab {
   protected mark(item: Item, isChanged: boolean): void {
     this.hideFault();
     const before = this.isChange();
-    if (isChanged) this.m_changed.add(item);
+    if (isChanged && !this.m_fixed.includes(item)) this.m_changed.add(item);
     else this.m_changed.delete(item);
     if (this.isChange() !== before) this.eventCast(CElementsConst.EVENT_CHANGE, 0, !before);
   }
@@ -36,10 +38,10 @@ export class CELKForm<Item extends string> extends CELKTab {
     return input;
   }
 
-  protected newChoice(className: string, onChange: () => void): ComboBox {
+  protected newChoice(className: string, onChange?: () => void): ComboBox {
     const box = this.own(new ComboBox(this.requirePart<HTMLSelectElement>(className)));
     box.initComboBox();
-    this.listenTo(box, CTEvent.EVENT_CHANGE, onChange);
+    if (onChange) this.listenTo(box, CTEvent.EVENT_CHANGE, onChange);
     return box;
   }
 

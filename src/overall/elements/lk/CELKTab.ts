@@ -9,6 +9,9 @@ import { Button } from '../controls/Button';
  * that never change stand in the template as text keys.
  */
 export class CELKTab extends CVObject {
+  /** On a page inside a social network: shows the rows "vmcl_net" in place of the rows "vmcl_site". */
+  static readonly CLASS_SOCIAL = 'vmcl_lk_social';
+
   private readonly m_parts: CTObject[] = [];
   private readonly m_end = new AbortController();
 

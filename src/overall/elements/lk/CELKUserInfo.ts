@@ -13,7 +13,7 @@ import { CELKAvatarChoice } from './CELKAvatarChoice';
 import { CELKForm } from './CELKForm';
 import { fillChoice } from './fillChoice';
 
-type TItem = 'nick' | 'mail' | 'phone' | 'gender' | 'color' | 'avatar' | 'save';
+type TItem = 'nick' | 'mail' | 'phone' | 'gender' | 'color' | 'avatar' | 'save' | 'furl';
 
 const MIN_LETTERS = 2;
 const { SOUND_TYPE_CLICK_LINK: SOUND_LINK } = CTSoundConst;
@@ -52,7 +52,7 @@ export class CELKUserInfo extends CELKForm<TItem> {
     this.watch(this.m_save, CTEvent.EVENT_CHANGE, () => this.mark('save', this.getSave() !== this.m_param_save));
     this.listenTo(this.m_avatar, CTEvent.EVENT_CHANGE, this.onChangeAvatar);
     this.listenTo(this.m_avatar, CElementsConst.EVENT_LOAD_AVATAR, this.dispatchEvent);
-    this.updateLanguage();
+    this.writeTexts();
   }
 
   /** The remember box is set apart, by `setSave`. */
@@ -76,8 +76,7 @@ export class CELKUserInfo extends CELKForm<TItem> {
   }
 
   updateLanguage(): void {
-    this.m_status.label = this.getSatus();
-    fillChoice(this.m_gender, CELanguageConst.getGenders());
+    this.writeTexts();
   }
 
   isSendChange(): boolean {
@@ -131,6 +130,11 @@ export class CELKUserInfo extends CELKForm<TItem> {
   /** The things beside the picture have changed. */
   setThings(things: string): void {
     this.m_avatar.redraw(things);
+  }
+
+  private writeTexts(): void {
+    this.m_status.label = this.getSatus();
+    fillChoice(this.m_gender, CELanguageConst.getGenders());
   }
 
   private getSatus(): string {

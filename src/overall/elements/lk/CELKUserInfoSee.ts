@@ -50,7 +50,7 @@ export class CELKUserInfoSee extends CELKTab {
 
   updateLanguage(): void {
     const data = this.m_data;
-    const values = {
+    this.showValues({
       eo_uid_val: data.m_id,
       eo_nick_val: data.m_nick,
       eo_status_val: CELanguageConst.getStatusName(data.m_status),
@@ -58,9 +58,7 @@ export class CELKUserInfoSee extends CELKTab {
       eo_rating_val: this.m_whole ? String(data.m_rating) : '',
       eo_regdat_val: data.m_regdate,
       eo_language_val: CELanguageConst.getLangName(data.m_language),
-    };
-    for (const [className, value] of Object.entries(values))
-      this.requirePart<HTMLInputElement>(className).value = value;
+    });
     CVObject.setVisibleD(this.requirePart('vmcl_lk_rating'), !CTBaseConst.isSingleGame());
     const network = CElementsConst.getSocilName(CTUserInfo.getVUIDCode(data.m_vuid));
     const link = CELanguageConst.getLanguageStr(CELanguageConst.WIN_LK_FURL_GO);
@@ -74,10 +72,20 @@ export class CELKUserInfoSee extends CELKTab {
     showOneOf(this.m_black, this.m_black_del, uid !== '' && CElementsConst.isBlack(uid));
   }
 
+  /** By the classes of their fields. */
+  protected showValues(values: Readonly<Record<string, string>>): void {
+    for (const [className, value] of Object.entries(values))
+      this.requirePart<HTMLInputElement>(className).value = value;
+  }
+
+  protected isLinkHidden(): boolean {
+    return this.m_data.m_furl;
+  }
+
   /** The player's page in their network; empty: none to show. */
   private getAddress(): string {
-    const { m_furl, m_vuid, m_lurl } = this.m_data;
-    return m_furl || m_vuid.length <= 2 ? '' : CTUserInfo.getUrlLKSocial(m_vuid, m_lurl);
+    const { m_vuid, m_lurl } = this.m_data;
+    return this.isLinkHidden() || m_vuid.length <= 2 ? '' : CTUserInfo.getUrlLKSocial(m_vuid, m_lurl);
   }
 
   private onClickLink(event: Event): void {

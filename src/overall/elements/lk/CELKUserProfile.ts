@@ -1,7 +1,8 @@
 import { CELanguageConst } from '../../language/CELanguageConst';
 import { CTUserInfo } from '../../struct/CTUserInfo';
 import type { TextInput } from '../controls/TextInput';
-import { isRealDay, NO_YEAR, readBirthday, type TBirthday, writeBirthday } from './birthday';
+import { isRealDay, readBirthday, type TBirthday, writeBirthday } from './birthday';
+import { CEBirthdayChoice } from './CEBirthdayChoice';
 import { CELKForm } from './CELKForm';
 import { fillChoice } from './fillChoice';
 
@@ -17,9 +18,6 @@ type TText = (typeof TEXTS)[number][0];
 
 const ALLOWED = /[\n !$%'-_a-z~А-я]/;
 const NO_COUNTRY = '000';
-const NONE = '---';
-const YOUNGEST = 5;
-const OLDEST = 99;
 
 /** The page "About me": name, birthday, place and three free texts. */
 export class CELKUserProfile extends CELKForm<TText | 'birthday' | 'country'> {
@@ -29,21 +27,20 @@ export class CELKUserProfile extends CELKForm<TText | 'birthday' | 'country'> {
   private readonly m_texts = new Map<TText, TextInput>(
     TEXTS.map(([field, className, length]) => [field, this.newInput(className, length, () => this.onInput(field))]),
   );
-  private readonly m_day = this.newChoice('eo_day_val', () => this.onChangeBridge());
-  private readonly m_mont = this.newChoice('eo_mont_val', () => this.onChangeBridge());
-  private readonly m_yar = this.newChoice('eo_yar_val', () => this.onChangeBridge());
+  private readonly m_birthday = new CEBirthdayChoice(
+    this.newChoice('eo_day_val', () => this.onChangeBridge()),
+    this.newChoice('eo_mont_val', () => this.onChangeBridge()),
+    this.newChoice('eo_yar_val', () => this.onChangeBridge()),
+  );
   private readonly m_country = this.newChoice('eo_country_val', () => this.onChangeCountry());
 
   constructor(element: Element) {
     super(element);
-    const days = Array.from({ length: 32 }, (_, day) => ({ label: day ? String(day) : NONE, m_code: day }));
-    fillChoice(this.m_day, days);
-    this.fillYears(NO_YEAR);
     this.updateLanguage();
   }
 
   init(data: CTUserInfo, edit: boolean): void {
-    for (const control of [...this.m_texts.values(), this.m_day, this.m_mont, this.m_yar, this.m_country]) {
+    for (const control of [...this.m_texts.values(), this.m_birthday, this.m_country]) {
       control.enabled = edit;
     }
     for (const input of this.m_texts.values()) input.setPatern(ALLOWED);
@@ -53,57 +50,30 @@ export class CELKUserProfile extends CELKForm<TText | 'birthday' | 'country'> {
   updateData(data: CTUserInfo): void {
     this.m_data = data;
     for (const [field, input] of this.m_texts) input.text = data[field];
-    this.setBridge(data.m_birthday);
+    this.m_bridge = readBirthday(data.m_birthday);
+    this.m_birthday.setBridge(this.m_bridge);
     this.m_country.setSelectedItem(data.m_country === NO_COUNTRY ? '' : data.m_country);
     this.m_changed.clear();
   }
 
   updateLanguage(): void {
     fillChoice(this.m_country, CELanguageConst.getCountries());
-    const months = CELanguageConst.getMontArr().map((label, m_code) => ({ label, m_code }));
-    fillChoice(this.m_mont, months);
+    this.m_birthday.updateLanguage();
   }
 
   isAvalibleData(show = true): boolean {
-    const date = this.getBridge();
+    const date = this.m_birthday.getBridge();
     if (!date || isRealDay(date)) return true;
     const text = CELanguageConst.getLanguageStr(CELanguageConst.REGISTRATION_ERROR_INCORECTED_DATE_18);
-    if (show) this.showFault(this.m_yar.display(), text, false, -1);
+    if (show) this.showFault(this.m_birthday.m_yar.display(), text, false, -1);
     return false;
   }
 
   /** Writes what was changed, and only that. */
   setData(data: CTUserInfo): void {
     for (const [field, input] of this.m_texts) if (this.m_changed.has(field)) data[field] = input.text;
-    if (this.m_changed.has('birthday')) data.m_birthday = writeBirthday(this.getBridge());
+    if (this.m_changed.has('birthday')) data.m_birthday = writeBirthday(this.m_birthday.getBridge());
     if (this.m_changed.has('country')) data.m_country = this.getCountry();
-  }
-
-  /** A stored year that is not on offer joins the list, or an edit of the day would lose it. */
-  private fillYears(stored: number): void {
-    const first = new Date().getFullYear() - YOUNGEST;
-    const offered = Array.from({ length: OLDEST - YOUNGEST + 1 }, (_, index) => first - index);
-    const years = [...new Set([...offered, stored])].filter((year) => year !== NO_YEAR).sort((a, b) => b - a);
-    const entries = years.map((year) => ({ label: String(year), m_code: year }));
-    fillChoice(this.m_yar, [{ label: NONE, m_code: NO_YEAR }, ...entries]);
-    this.m_yar.setSelectedItem(stored);
-  }
-
-  private setBridge(text: string): void {
-    this.m_bridge = readBirthday(text);
-    this.m_day.selectedIndex = this.m_bridge?.day ?? 0;
-    this.m_mont.selectedIndex = this.m_bridge?.month ?? 0;
-    this.fillYears(this.m_bridge?.year ?? NO_YEAR);
-    this.showMonthAndYear();
-  }
-
-  private getBridge(): TBirthday | null {
-    const day = this.m_day.selectedIndex;
-    return day > 0 ? { day, month: this.m_mont.selectedIndex, year: Number(this.m_yar.selectedItemData) } : null;
-  }
-
-  private showMonthAndYear(): void {
-    this.m_mont.visible = this.m_yar.visible = this.m_day.selectedIndex > 0;
   }
 
   private getCountry(): string {
@@ -115,8 +85,8 @@ export class CELKUserProfile extends CELKForm<TText | 'birthday' | 'country'> {
   }
 
   private onChangeBridge(): void {
-    this.showMonthAndYear();
-    this.mark('birthday', writeBirthday(this.getBridge()) !== writeBirthday(this.m_bridge));
+    this.m_birthday.showMonthAndYear();
+    this.mark('birthday', writeBirthday(this.m_birthday.getBridge()) !== writeBirthday(this.m_bridge));
   }
 
   private onChangeCountry(): void {
