@@ -29,7 +29,7 @@ export const FRAMES: ReadonlyMap<string, Frame> = new Map([
   ['ml', { title: 'Mail.ru', launch: launchML }],
   ['ok', { title: 'OK', launch: launchOK }],
   ['fb', { title: 'Facebook', launch: launchFB }],
-  ['yandex', { title: 'Yandex Games', launch: ({ person }) => ({ platform: 'yandex', person: person.id }) }],
+  ['yandex', { title: 'Yandex Games', launch: launchYandex }],
 ]);
 
 function onPhone(title: string, platform: string): Frame {
@@ -66,4 +66,9 @@ function launchFB({ person: { id, first, last, sex, locale, city } }: Visit): Re
     ...{ socgame: 'fb', app_id: APP_ID, user_id: id, sign: sign('fb', APP_ID, id), first_name: first, last_name: last },
     ...{ gender: sex ?? '', user_locale: locale, user_country: city ? 'ru' : 'us' },
   };
+}
+
+/** With `?faut=1` a first visit begins with the sign-in, like every later one. */
+function launchYandex({ person, asked }: Visit): Record<string, string> {
+  return { platform: 'yandex', person: person.id, faut: asked.get('faut') ?? '0' };
 }

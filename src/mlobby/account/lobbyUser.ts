@@ -10,7 +10,6 @@ import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { getTabs } from '../lobbyNavigators';
 import { showBox } from '../lobbyWindows';
-import { notOffered } from '../notOffered';
 
 /** With more other accounts than this in one browser, the list of them begins anew. */
 const MAX_ACCOUNTS = 3;
