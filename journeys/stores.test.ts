@@ -113,7 +113,7 @@ test('inside VK the own profile is changed and saved, and another player’s is 
 
   await anna.press('.eo_avatar');
   await anna.press('[data-sid="socialfrnds"]');
-  await anna.press('.vmcl_list_win .vmcl_user:has-text("Oskar")');
+  await anna.find('.vmcl_user:has-text("Oskar")').hover();
   await anna.press('.vmcl_user:has-text("Oskar") .eo_profile');
   await expect.poll(() => anna.find('.eo_profil_base_see .eo_city_val').inputValue(), { timeout: 30_000 }).not.toBe('');
 });

@@ -139,7 +139,8 @@ test('a sign-in through a network that is given up leaves the guest in a room', 
   CTBaseConst.SOCIAL_CLIENT = 'v1';
   remember({ fsave: true, login: 'v1_soc', pass: '1' });
   begin();
-  club.find('#VM_layer_modal .vm_eo_ok_view')?.click();
+  expect(club.view.m_st_social_login?.isAutomatic).toBe(true);
+  club.view.cancelSocialUsersLogin();
   expect([isWaiting(), room.mock.calls.length, CTBaseConst.SOCIAL_CLIENT]).toEqual([false, 1, '']);
 });
 
