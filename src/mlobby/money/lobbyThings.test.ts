@@ -44,8 +44,11 @@ test.each([
   expect(notice()).toBe(text);
 });
 
-test('at a table a thing only leaves a mark, which leads to it', () => {
-  Object.assign(view, { isLocationGame: () => true });
+test.each([
+  ['a room', () => Object.assign(view, { isLocationGame: () => true })],
+  ['a tournament', () => Object.assign(view.m_turnirs, { isLocationTurnirTable: () => true })],
+])('at a table of %s a thing only leaves a mark, which leads to it', (_, sitDown) => {
+  sitDown();
   const show = vi.fn();
   Object.assign(view, { onShowUserInfo: show });
   receive(2, {});
