@@ -27,6 +27,8 @@ export function onLoadInitHelp(): void {
   box.selectedIndex = retData(readParams(), 'lang') === 'en' ? 1 : 0;
   setLanguageNum(box.selectedIndex);
   box.addEventListener('change', changeOption);
+  // the browser has looked for the address's topic among the Russian blocks, which have other heights
+  if (box.selectedIndex === 1 && location.hash) document.getElementById(location.hash.slice(1))?.scrollIntoView();
 }
 
 /** The browser refills the box by itself when the page has been read; the address has the last word. */
