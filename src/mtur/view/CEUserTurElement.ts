@@ -5,6 +5,9 @@ import { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
 import { CTTurnirPlayer } from './CTTurnirPlayer';
 
+/** What the picture and the nick are made of, which are dear to draw. */
+const FACE = ['m_id', 'm_nick', 'm_status', 'm_avatar', 'm_things'] as const;
+
 /** A player of a tournament in its list: step and table, or the bets. */
 export class CEUserTurElement extends CEUserRow {
   /** The context of "click" for the button that bets on the player. */
@@ -41,7 +44,9 @@ export class CEUserTurElement extends CEUserRow {
   }
 
   override setObj(player: CTTurnirPlayer, selfid = ''): void {
-    super.setObj(player, selfid);
+    const old = this.getData();
+    if (old instanceof CTTurnirPlayer && FACE.every((field) => old[field] === player[field])) this.setData(player);
+    else super.setObj(player, selfid);
     this.m_step.textContent = getStepName(player.m_step);
     this.m_num.textContent = player.m_ntable > 0 ? String(player.m_ntable) : '';
     this.m_display?.classList.toggle('cl_pl_finish', !player.isActive());

@@ -30,6 +30,12 @@ export class CTTurPlayers extends CTObject {
     super.onDestroy();
   }
 
+  clear(): void {
+    this.m_player_list.clear();
+    this.m_list_pl_control.setUsers(new Map());
+    this.m_list_pl_control.clearRows();
+  }
+
   get(uid: string): CTTurnirPlayer | null {
     return this.m_player_list.get(uid) ?? null;
   }
@@ -57,8 +63,6 @@ export class CTTurPlayers extends CTObject {
 
   /** Takes the players and the own bets from the description of the whole tournament. The list is not drawn. */
   parsePlayers(snapshot: CTNode): void {
-    this.m_player_list.clear();
-    this.m_list_pl_control.clearRows();
     for (const node of snapshot.getNodes('plrs.user') ?? []) {
       const user = this.readUser(node);
       if (user) this.store(user, node);

@@ -48,6 +48,7 @@ export class CTTurTables extends CTObject {
   /** The tournament is left. */
   close(): void {
     this.m_info.cancel();
+    this.m_list_tables.clearTable();
   }
 
   /** Takes and shows all tables of a message that has them. */

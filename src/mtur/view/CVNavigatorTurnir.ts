@@ -1,6 +1,7 @@
 import type { CVLobby } from '../../mlobby/CVLobby';
 import { CTGamesPeople } from '../../mlobby/games/CTGamesPeople';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { CEFrameTurns } from '../../overall/elements/lists/CEFrameTurns';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import type { CNCommandPack } from '../../overall/network/CNCommandPack';
 import { CNConst } from '../../overall/network/CNConst';
@@ -174,6 +175,7 @@ export class CVNavigatorTurnir extends CVTurnirConst {
     this.m_messages.dropKept();
     this.m_tables.close();
     this.closeQuestions();
+    this.m_players.clear();
     this.m_watchers.clear();
     this.m_game_tools.clearTools();
     this.m_buttons.updateSysButtons();
@@ -225,8 +227,8 @@ export class CVNavigatorTurnir extends CVTurnirConst {
   updateCountPlayers(): void {
     if (!this.m_tur) return;
     this.m_tur.m_pl_count = this.m_players.m_player_list.size;
-    this.m_tables.updateAllPlayerOfTables();
-    this.m_header.setStateTurnir(this.m_tur);
+    if (this.m_tables.tables.size > 0) this.m_tables.updateAllPlayerOfTables();
+    if (this.m_tur.m_state === CTTurnir.TURNIR_STATUS_WAITPL) this.m_header.setStateTurnir(this.m_tur);
     this.m_buttons.updateSysButtons();
   }
 
@@ -243,6 +245,9 @@ export class CVNavigatorTurnir extends CVTurnirConst {
     this.m_players = new CTTurPlayers(this);
     this.m_tables = new CTTurTables(this);
     this.m_buttons = new CVTurButtons(this);
+    const turns = new CEFrameTurns();
+    const lists = [this.m_players.m_list_pl_control, this.m_tables.m_list_tables, this.m_game_tools.getListTurViews()];
+    for (const list of lists) list?.shareFrames(turns);
   }
 
   /** Nothing is said to the server: the session is over. */

@@ -8,6 +8,8 @@ import { CVNavigatorTurnir } from './CVNavigatorTurnir';
 
 type TAttributes = Record<string, string | number>;
 
+/** Frames: players, watchers and two columns of tables draw one after another, and some of them twice. */
+const TURNS = 8;
 const STYLE = '.vmcl_tur_user, .vmcl_tr { height: 40px; overflow: hidden } svg, img { width: 8px; height: 8px }';
 
 export function xml(name: string, attributes: TAttributes = {}, content = ''): string {
@@ -105,8 +107,7 @@ export class TestTurnir {
 
   /** The rows of a list once they are drawn. */
   async rows(selector: string): Promise<HTMLElement[]> {
-    await new Promise(requestAnimationFrame);
-    await new Promise(requestAnimationFrame);
+    for (let turn = 0; turn < TURNS; turn++) await new Promise(requestAnimationFrame);
     return [...this.m_root.querySelectorAll<HTMLElement>(selector)];
   }
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { CTEvent } from '../../events/CTEvent';
+import { CEFrameTurns } from './CEFrameTurns';
 import { CEListElement, type TEid } from './CEListElement';
 import { CELongList } from './CELongList';
 
@@ -75,4 +76,25 @@ test('a new order keeps the focus in a row that stays, and a list that shrinks s
   list.setRows(numbers(50));
   list.render();
   expect(keyAt(90)).toBe('49');
+});
+
+test('a list that shares its frames waits for its turn, draws what is in view first, and nothing off the page', async () => {
+  const turns = new CEFrameTurns();
+  list.shareFrames(turns);
+  scrollTo(400);
+  turns.ask(() => undefined);
+  list.setRows(numbers(100).map((number) => number + 500));
+  const seen: unknown[] = [];
+  for (const _ of numbers(3)) {
+    await new Promise(requestAnimationFrame);
+    seen.push([keyAt(10), rows().length]);
+  }
+  expect(seen).toEqual([
+    ['0', 11],
+    ['500', 5],
+    ['500', 11],
+  ]);
+  scroll.remove();
+  list.render();
+  expect(rows()).toEqual([]);
 });

@@ -1,11 +1,14 @@
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
+import { CEFrameTurns } from './CEFrameTurns';
 import type { CEListElement } from './CEListElement';
 
 /** Rows that are built above and below those in view, so that fast scrolling meets no gap. */
 const SPARE_ROWS = 12;
 /** Rows that are built while the list has no size. */
 const BLIND_ROWS = 24;
+/** With more new rows in view than this, a list that shares its frames leaves those around them to its next turn. */
+const FEW_ROWS = 4;
 
 /** The names of a box's measures along the way in which a list scrolls. */
 const DOWN = {
@@ -60,7 +63,9 @@ export class CELongList<D> extends CVObject {
   private m_growth = 0;
   private m_way: typeof DOWN | typeof ACROSS = DOWN;
   private m_selected = '';
-  private m_frame = 0;
+  private m_turns = new CEFrameTurns();
+  private m_is_sharing = false;
+  private readonly m_draw = (): void => this.render();
 
   /** `display` is the element that scrolls; the rows come after what stands in it. */
   constructor(
@@ -79,11 +84,17 @@ export class CELongList<D> extends CVObject {
 
   override onDestroy(): void {
     this.m_resize.disconnect();
-    cancelAnimationFrame(this.m_frame);
+    this.m_turns.cancel(this.m_draw);
     this.unlistenElement(this.m_display, CTEvent.EVENT_SCROLL, this.redraw);
     for (const row of [...this.m_shown.values(), ...this.m_spare]) row.destroy();
     this.m_box.remove();
     super.onDestroy();
+  }
+
+  /** Lists that change all at once take turns at drawing, do less in each turn, and have no rows off the page. */
+  shareFrames(turns: CEFrameTurns): void {
+    this.m_turns = turns;
+    this.m_is_sharing = true;
   }
 
   /** In the order in which they stand. Scroll position and selection stay. */
@@ -130,7 +141,7 @@ export class CELongList<D> extends CVObject {
 
   /** The data of some rows has changed. */
   redraw(): void {
-    if (!this.isDestroy()) this.m_frame ||= requestAnimationFrame(() => this.render());
+    if (!this.isDestroy()) this.m_turns.ask(this.m_draw);
   }
 
   /** Draws what has changed; comes by itself with the next frame. */
@@ -138,15 +149,16 @@ export class CELongList<D> extends CVObject {
     const scroll = this.m_display;
     if (!scroll) return;
     const moved = this.arrange();
-    cancelAnimationFrame(this.m_frame);
-    this.m_frame = 0;
+    this.m_turns.cancel(this.m_draw);
     const top = Math.max(0, scroll[this.m_way.scroll] + moved * this.m_height);
     const view = this.getView(top);
-    const to = Math.min(this.m_data.length, view.m_to + SPARE_ROWS);
+    const spare = this.countSpare(view);
+    const to = Math.min(this.m_data.length, view.m_to + spare);
     // a list that has become shorter still shows its end
-    const from = Math.max(0, Math.min(view.m_from, to - (view.m_to - view.m_from)) - SPARE_ROWS);
+    const from = Math.max(0, Math.min(view.m_from, to - (view.m_to - view.m_from)) - spare);
     this.showRows(this.m_data.slice(from, to));
     if (!this.m_height && this.measureRow()) this.redraw();
+    if (!spare && to > 0) this.redraw();
     this.padRows(from, to);
     if (moved) scroll[this.m_way.scroll] = top;
   }
@@ -163,9 +175,20 @@ export class CELongList<D> extends CVObject {
 
   protected getView(scrolled = this.m_display?.[this.m_way.scroll] ?? 0): TRowView {
     const height = this.m_display?.[this.m_way.client] ?? 0;
-    if (!this.m_height || !height) return { m_from: 0, m_to: BLIND_ROWS };
+    if (!this.m_height || !height) return { m_from: 0, m_to: this.countBlind() };
     const top = Math.max(0, scrolled - this.getOffset());
     return { m_from: Math.floor(top / this.m_height), m_to: Math.ceil((top + height) / this.m_height) };
+  }
+
+  private countBlind(): number {
+    if (!this.m_is_sharing) return BLIND_ROWS;
+    return this.m_display?.isConnected ? BLIND_ROWS / 3 : 0;
+  }
+
+  private countSpare({ m_from, m_to }: TRowView): number {
+    if (!this.m_is_sharing) return SPARE_ROWS;
+    const fresh = this.m_data.slice(m_from, m_to).filter((data) => !this.m_shown.has(this.m_rows.getKey(data)));
+    return m_to > 0 && fresh.length <= FEW_ROWS ? SPARE_ROWS / 2 : 0;
   }
 
   /** Pixels of what scrolls above the first row. */

@@ -81,6 +81,7 @@ export class CETableColumn extends CELongList<CTTableRow> {
   }
 
   clearTables(): void {
+    if (this.m_tables.size === 0) return; // emptying the rows makes the browser lay the page out
     this.m_tables.clear();
     this.m_order.clear();
     this.m_arranged = 0;

@@ -1,9 +1,14 @@
+import type { CEFrameTurns } from '../lists/CEFrameTurns';
 import { CVListTables } from './CVListTables';
 
 /** The tables of a tournament: those of the current step in the first column, those of the next in the second. */
 export class CVTurListTables extends CVListTables {
   private m_step = 0;
   private m_next = 0;
+
+  shareFrames(turns: CEFrameTurns): void {
+    for (const column of this.m_columns) column.shareFrames(turns);
+  }
 
   /** Other steps empty the list. */
   initStep(step: number, next: number): void {
