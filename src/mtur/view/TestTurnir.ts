@@ -8,8 +8,8 @@ import { CVNavigatorTurnir } from './CVNavigatorTurnir';
 
 type TAttributes = Record<string, string | number>;
 
-/** Frames: players, watchers and two columns of tables draw one after another, and some of them twice. */
-const TURNS = 8;
+/** Players, watchers and two columns of tables take a frame each. */
+const LISTS = 4;
 const STYLE = '.vmcl_tur_user, .vmcl_tr { height: 40px; overflow: hidden } svg, img { width: 8px; height: 8px }';
 
 export function xml(name: string, attributes: TAttributes = {}, content = ''): string {
@@ -107,7 +107,13 @@ export class TestTurnir {
 
   /** The rows of a list once they are drawn. */
   async rows(selector: string): Promise<HTMLElement[]> {
-    for (let turn = 0; turn < TURNS; turn++) await new Promise(requestAnimationFrame);
+    let quiet = 0;
+    const observer = new MutationObserver(() => {
+      quiet = 0;
+    });
+    observer.observe(this.m_root, { childList: true, subtree: true });
+    while (quiet++ <= LISTS) await new Promise(requestAnimationFrame);
+    observer.disconnect();
     return [...this.m_root.querySelectorAll<HTMLElement>(selector)];
   }
 

@@ -80,8 +80,9 @@ test('a new order keeps the focus in a row that stays, and a list that shrinks s
 
 test('a list that shares its frames waits for its turn, draws what is in view first, and nothing off the page', async () => {
   const turns = new CEFrameTurns();
-  list.shareFrames(turns);
   scrollTo(400);
+  list.shareFrames(turns);
+  list.render();
   turns.ask(() => undefined);
   list.setRows(numbers(100).map((number) => number + 500));
   const seen: unknown[] = [];
