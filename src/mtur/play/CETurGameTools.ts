@@ -68,6 +68,7 @@ export class CETurGameTools extends CEGameTools {
   }
 
   setInGame(): void {
+    this.uncoverPage(); // the game may begin while the player is reading or writing here
     this.setGame(true);
     this.setTab(CETurGameTools.EID_GAME_CHAT);
   }

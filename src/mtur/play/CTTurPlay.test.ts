@@ -126,6 +126,18 @@ test.each([
   expect(sent('unsubscribe')).toEqual([`/chat/unsubscribe <room id="${HAND}301"/>`]);
 });
 
+test('free coins are offered after a table only to who plays no further', async () => {
+  const offer = vi.spyOn(club.account.user, 'setBalanceRefund');
+  enter();
+  await sit();
+  view.m_play.dropTable();
+  expect(offer).not.toHaveBeenCalled();
+  await sit(303);
+  page.push('plfinish', user(5, { finish: 4 }));
+  view.m_play.dropTable();
+  expect(offer).toHaveBeenCalledOnce();
+});
+
 test('a table that cannot be watched is told with its code', async () => {
   enter();
   await askToWatch(302);

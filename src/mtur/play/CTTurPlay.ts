@@ -143,9 +143,9 @@ export class CTTurPlay extends CTObject implements IStayHost {
     if (entry.m_turnir === this.m_turnir.m_tur) this.m_turnir.m_tables.readAll(answer);
   }
 
-  /** Free coins are not offered at a table. */
+  /** The offer of free coins has waited for this. It waits on while a next game may begin beneath its window. */
   onReturn(): void {
-    this.m_view.lobby().user?.setBalanceRefund();
+    if (!this.m_turnir.m_players.getSelfPlayer()) this.m_view.lobby().user?.setBalanceRefund();
   }
 
   onFail(entry: TTableEntry, error: number): void {

@@ -203,7 +203,8 @@ export class CVToolsListUsers extends CVObject {
   /** The panel can stay open. */
   isSize(): boolean {
     if (this.m_funIsSize) return this.m_funIsSize();
-    return this.document().documentElement.clientWidth > this.m_max_width;
+    // not the panel's own document: until it is on the page, that is the templates' one, which has no width
+    return document.documentElement.clientWidth > this.m_max_width;
   }
 
   onResize(): void {
@@ -257,7 +258,7 @@ export class CVToolsListUsers extends CVObject {
 
   /** A press beside the panel that lies over the page. */
   onClickLayer(event: Event): void {
-    if (event.target === this.m_tools_layer_top) this.setState(CVToolsListUsers.STATE_MIN, false);
+    if (event.target === this.m_tools_layer_top) this.uncoverPage();
   }
 
   onClickList(event: CTEvent<string>): void {
@@ -268,6 +269,11 @@ export class CVToolsListUsers extends CVObject {
     if (type) this.eventCast(type, 0, user);
     if (event.context === CEUserElement.EID_PROFILE) this.eventCast(CElementsConst.EVENT_CLICK_INFO, 0, user.m_id);
     if (event.context === CEUserElement.EID_AVATAR) this.eventCast(CElementsConst.EVENT_CLICK_NICK, 0, user.m_nick);
+  }
+
+  /** Folds the panel if it lies over the page. */
+  protected uncoverPage(): void {
+    if (this.m_state === CVToolsListUsers.STATE_MAX) this.setState(CVToolsListUsers.STATE_MIN, false);
   }
 
   /** Marks the tab's button and shows its blocks instead of the others. */
