@@ -103,3 +103,13 @@ test.each<[number, () => unknown, Record<string, number>]>([
   await expect(give(values)).rejects.toThrow(new RegExp(`\\b${code}$`));
   expect([anna.coins, boris.items]).toEqual([1000, []]);
 });
+
+test('a store’s receipt counts once, for the product that was paid, and only with its signature', async () => {
+  const developerPayload = `${boris.uid}_5_${anna.uid}_stamp`;
+  const json = JSON.stringify({ productId: 'google_pay_1', purchaseToken: 'token', developerPayload });
+  const sign = await post('/platform/receipt', { store: 'google', text: json });
+  const confirm = (text: string) => post('/pay/google', { json: text, sign, version: 'v2' });
+  const before = boris.coins;
+  const answers = [await confirm(json.replace('pay_1', 'pay_5')), await confirm(json), await confirm(json)];
+  expect([answers, boris.coins - before]).toEqual([['<error id="102"/>', '<ok/>', '<ok/>'], 1000]);
+});

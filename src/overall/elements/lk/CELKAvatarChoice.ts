@@ -23,7 +23,7 @@ export class CELKAvatarChoice extends CELKTab {
   private readonly m_left = this.newArrow('eo_avatar_left', CELKAvatarChoice.EID_AVA_LEFT, -1);
   private readonly m_right = this.newArrow('eo_avatar_right', CELKAvatarChoice.EID_AVA_RIGHT, 1);
   private readonly m_file = this.requirePart<HTMLInputElement>('eo_avatar_load_file');
-  private readonly m_load = this.requirePart('eo_avatar_load_lab');
+  private readonly m_load: Element = this.requirePart('eo_avatar_load_lab');
   private m_data: CTUserInfo | null = null;
   private m_avatars: number[] = [];
   private m_cur_avatar = -1;
@@ -34,8 +34,12 @@ export class CELKAvatarChoice extends CELKTab {
     super(element);
     this.watch(this.m_file, CTEvent.EVENT_CHANGE, () => this.m_file.files?.[0] && this.askLoad(this.m_file.files[0]));
     if (!CTBaseConst.isSocialsOK()) return;
-    // there the photo comes from the network
+    // there the photo comes from the network: a plain button takes the place of the file chooser
+    const label = this.m_load;
+    this.m_load = Object.assign(document.createElement('button'), { type: 'button', className: label.className });
     this.m_file.remove();
+    this.m_load.append(...label.childNodes);
+    label.replaceWith(this.m_load);
     this.watch(this.m_load, CTEvent.EVENT_CLICK, () => this.askLoad(null));
   }
 
