@@ -36,6 +36,8 @@ export class Tournament {
   state: State = states.announced;
   /** When entry opens. */
   opens = new Date();
+  /** A person holds a ticket for it, and may still sit at another table: an idle club is no reason to hurry. */
+  isAwaited = false;
   private m_isTimeFixed = false;
   private m_stages: Stages | null = null;
 
@@ -82,7 +84,7 @@ export class Tournament {
     this.opens = new Date();
     this.m_isTimeFixed = seconds !== undefined;
     this.state = states.open;
-    this.countDown(seconds ?? (this.club.tournaments.isAnyUnderWay ? ENTRY.usual : ENTRY.short));
+    this.countDown(seconds ?? (this.isAwaited || this.club.tournaments.isAnyUnderWay ? ENTRY.usual : ENTRY.short));
     this.robots.beginEntering();
   }
 

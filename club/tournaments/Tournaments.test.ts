@@ -106,7 +106,9 @@ test('three tournaments give the tickets for a final, whose winner gets the priz
   await expect(ben.ask('in_turnir')).rejects.toThrow('202106');
   expect(anna.member).toMatchObject({ tickets: [9], coins: 1384 });
 
+  expect(final.countdown.left).toBe(300);
   anna = await TestEntrant.enter(tables, 'anna', final.id);
+  expect(final.countdown.left).toBe(60);
   playOut(final, anna);
   expect(anna.member).toMatchObject({ tickets: [], coins: 4384 });
   expect(anna.member.items[0].info).toMatch(/^chm:.*:durak_podkidnoy:1$/);

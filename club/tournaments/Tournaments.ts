@@ -100,7 +100,7 @@ export class Tournaments {
     this.timetable.onChange(tournament);
     if (tournament.state !== states.over) return;
     if (tournament.plan.championship) this.countForChampionship(tournament);
-    if (!this.isAnyUnderWay) for (const other of this.present) other.shorten();
+    if (!this.isAnyUnderWay) for (const other of this.present) if (!other.isAwaited) other.shorten();
   }
 
   archive(tournament: Tournament): void {
@@ -127,6 +127,7 @@ export class Tournaments {
   private openFinal(invited: readonly Member[]): void {
     const final = this.add(FINAL);
     final.robots.invited = invited.filter(({ isRobot }) => isRobot);
+    final.isAwaited = invited.some(({ isRobot }) => !isRobot);
     final.open();
   }
 }

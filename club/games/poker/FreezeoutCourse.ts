@@ -101,6 +101,8 @@ export class FreezeoutCourse extends PokerCourse {
 
   protected finish(): void {
     const losers = this.sitters.filter(({ seat, isLoser }) => seat.coins === 0 && !isLoser);
+    const stakeOf = ({ place }: Sitter): number => this.hand?.deal.balances.get(place) ?? 0;
+    losers.sort((one, other) => stakeOf(one) - stakeOf(other)); // who had fewer chips goes out first
     const [winner, ...others] = this.alive;
     if (others.length === 0) {
       this.endGame(winner, losers);
