@@ -150,13 +150,14 @@ test('who leaves a table of poker is out at once, and the others play on', async
 
 test('of those who lose their chips in one hand, who had fewer gets the lower place', async () => {
   const club = await TestTables.open(() => undefined, { minute: 300 });
-  const tournament = club.club.tournaments.byId(Number(club.run('tournament', 'pokers_texas_tur', '3', '1000')));
-  tournament?.hurry();
-  const { table, players } = tournament?.tables.all[0] as Pairing;
+  club.run('tournament', 'pokers_texas_tur', '3', '1000');
+  const [tournament] = club.club.tournaments.present;
+  tournament.hurry();
+  const [{ table, players }] = tournament.tables.all;
   table.setPosition(
     'hands: Ks Kh / Qs Qh / As Ah; board: 2c 7d 9h 3c 4d; stacks: 20 / 10 / 570; robots: call / call / call',
   );
-  await until(() => tournament?.isOver);
+  await until(() => tournament.isOver);
   expect(players.map(({ finish }) => finish)).toEqual([2, 3, 1]);
 });
 
