@@ -7,6 +7,7 @@ import { findPhoto } from './forms/cabinetForms';
 import { isScript, receiveForm, runScript } from './forms/receiveForm';
 import { writeNetwork } from './network';
 import { findPage } from './pages/findPage';
+import { TOP_USERS, writeTopUsers } from './pages/topUsers';
 import { receivePack } from './receivePack';
 import { receivePost } from './receivePost';
 import type { Session } from './Session';
@@ -74,6 +75,7 @@ export class ClubServer {
       if (request.method === 'OPTIONS') response.writeHead(204).end();
       else if (request.method === 'POST') this.reply(response, await this.post(url.pathname, request));
       else if (url.pathname === '/config/net.xml') this.reply(response, writeNetwork(request.headers.host ?? ''));
+      else if (url.pathname === TOP_USERS) this.reply(response, writeTopUsers(this.club));
       else if (isScript(url.pathname)) this.reply(response, runScript(this.club, url.pathname, url.searchParams));
       else await this.sendPage(url, response);
     } catch (error) {

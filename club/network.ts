@@ -1,5 +1,6 @@
 import { APP_ID } from './platforms/frames';
 import { MAIL_KEY } from './platforms/signatures';
+import { TOP_USERS } from './pages/topUsers';
 import { el } from './wire/XmlNode';
 
 /** Settings of the client that depend on the server, by the ids under which it asks for them. */
@@ -13,6 +14,8 @@ const SETTINGS: Record<string, string> = {
   URL_SCRIPT_SENDMAIL: '/tools/sendemail',
   SYSTEMS_PAY_CASH: 'pay_sys_rbk_cards,pay_sys_rbk,pay_sys_yandex_cards,pay_sys_yandex,',
   RBK_ESHOP_ID: 'practice',
+  URL_TOP_USERS: TOP_USERS,
+  HELP_FRAME_LIST: 'help/active/base,1,2,6,16,17,finish',
   URL_SCRIPT_CODE: '/tools/code',
   URL_PATH_CODE: '/tools/codes',
   URL_SCRIPT_REGISTRATION: '/tools/register',

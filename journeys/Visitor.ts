@@ -10,6 +10,9 @@ const DESK: BrowserContextOptions = { viewport: { width: 1280, height: 800 }, lo
 export const OK = '.vm_eo_ok_view';
 export const CANCEL = '.vm_eo_cancel_view';
 
+/** Closes what greets a newcomer: the welcome window, or the guide where it opens by itself. */
+const GREETING = `:is(.vmcl_greeting ${CANCEL}, .vmcl_guide .eo_button_close)`;
+
 /** Everybody's password, which no log may show. */
 export const PASSWORD = 'open5esame';
 /** The password on its way to the club. */
@@ -52,6 +55,7 @@ export class Visitor {
     const browser = await openBrowser();
     const context = await browser.newContext({ ...DESK, ...options });
     const visitor = new Visitor(await context.newPage(), club, options.hasTouch ?? false);
+    await visitor.skipGreetings();
     onTestFinished(async ({ task }) => {
       if (task.result?.state === 'fail') await visitor.keepPicture(task.name);
       else await visitor.check();
@@ -70,6 +74,7 @@ export class Visitor {
   async openOn(platform: string, query = ''): Promise<void> {
     await this.open(`on/${platform}?debug=1&${query}`);
     this.m_frame = this.page.frameLocator('iframe');
+    await this.skipGreetings();
   }
 
   /** The same for Anna, who has been here before and so gets no guide; waits until she is signed in. */
@@ -77,6 +82,11 @@ export class Visitor {
     await this.m_club.run('enrol', platform.slice(0, 2), 'anna');
     await this.openOn(platform, query);
     await this.sees('.eo_avatar');
+  }
+
+  /** From here on the visitor reads greetings and the guide, and no longer closes them at once. */
+  async attendToGreetings(): Promise<void> {
+    await this.page.removeLocatorHandler(this.find(GREETING));
   }
 
   /** Signs in through the window; a new name becomes a member. Says yes or no to being remembered. */
@@ -145,6 +155,10 @@ export class Visitor {
 
   private get client(): Page | FrameLocator {
     return this.m_frame ?? this.page;
+  }
+
+  private skipGreetings(): Promise<void> {
+    return this.page.addLocatorHandler(this.find(GREETING), (close) => close.click());
   }
 
   /** Shows what the visitor saw last in a journey that failed. */

@@ -51,6 +51,8 @@ export class Member {
   rating = 0;
   /** Rating by game number. */
   readonly ratings = new Map<number, number>();
+  /** What the ratings have gained on the day of the last game, by game number. */
+  gains = { day: '', byGame: new Map<number, number>() };
   readonly games = new Map<string, { win: number; draw: number; lose: number }>();
   /** First, second and third places, and tournaments played, by the game's name. */
   readonly tournaments = new Map<string, { win1: number; win2: number; win3: number; count: number }>();

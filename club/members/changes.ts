@@ -20,10 +20,20 @@ export function changeCoins(member: Member, coins: number): void {
 }
 
 export function changeRating(member: Member, game: number, rating: number): void {
-  member.rating += rating - (member.ratings.get(game) ?? 0);
+  const change = rating - (member.ratings.get(game) ?? 0);
+  const day = writeDay(new Date());
+  if (member.gains.day !== day) member.gains = { day, byGame: new Map() };
+  member.gains.byGame.set(game, changeOfTheDay(member, game) + change);
+  member.rating += change;
   member.ratings.set(game, rating);
   const attributes = { user: member.uid, urfun: member.rating, urreal: 0, gid: game, grfun: rating, grreal: 0 };
   member.session?.push('/user/rating_upd', el('rating', attributes));
+}
+
+/** What the rating has gained today, in one game or in all. */
+export function changeOfTheDay({ gains }: Member, game?: number): number {
+  const counted = [...gains.byGame].filter(([number]) => game === undefined || number === game);
+  return gains.day === writeDay(new Date()) ? counted.reduce((sum, [, change]) => sum + change, 0) : 0;
 }
 
 /** Gives a thing; who is away finds it at the next visit. */

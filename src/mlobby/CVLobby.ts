@@ -47,6 +47,8 @@ import type { CVNavigatorChat } from './chat/CVNavigatorChat';
 import * as messages from './chat/lobbyMessages';
 import { needTab } from './demandedTabs';
 import type { CVNavigatorGames } from './games/CVNavigatorGames';
+import type { CVNavigatorHelp } from './help/CVNavigatorHelp';
+import * as greetings from './help/greetings';
 import * as chrome from './lobbyChrome';
 import * as errors from './lobbyErrors';
 import * as help from './lobbyHelp';
@@ -84,6 +86,12 @@ export class CVLobby extends CVLobbyConst {
   m_cur_navigator: TLobbyTab | null = null;
   m_navigator_game: CVNavigatorGames | null = null;
   m_navigator_chat: CVNavigatorChat | null = null;
+  /** The guide, once it has been started. */
+  m_navigator_help: CVNavigatorHelp | null = null;
+  m_win_hello: CEDialogWinBase | null = null;
+  m_win_new_version: CEDialogWinBase | null = null;
+  /** The club's news, kept for their tab. */
+  m_news: CTNews[] | null = null;
   /** Tabs that were opened for one window each, in that order. */
   m_navigators: TLobbyTab[] = [];
   /** Tabs whose code came at their first opening, and who waits for those under way, by panel id. */
@@ -278,13 +286,13 @@ export class CVLobby extends CVLobbyConst {
   readonly setNewColor = (theme: number) => screen.setNewColor(theme);
   readonly onLoadToolsView = () => screen.onLoadToolsView(this);
 
-  readonly openHelloHelpNavigator = () => help.openHelloHelpNavigator(this);
+  readonly openHelloHelpNavigator = () => greetings.openHelloHelpNavigator(this);
   readonly openHelpNavigator = () => help.openHelpNavigator(this);
-  readonly setActiveHelp = () => help.setActiveHelp(this);
+  readonly setActiveHelp = () => tabs.setActiveTab(this, CVLobby.PID_TAB_HELP);
   /** False when the guide is not open. */
   readonly closeHelp = () => help.closeHelp(this);
-  readonly onExitHelp = () => help.onExitHelp(this);
-  readonly openWinNewVersion = () => help.openWinNewVersion(this);
+  readonly openWinNewVersion = () => greetings.openWinNewVersion(this);
+  readonly onClickOldVer = () => greetings.onClickOldVer(this);
 
   readonly onShowNewPay = (event: CTEvent<TNewPay | null>) => payments.onShowNewPay(this, event);
   readonly onReceiveBroadcast = (event: CTEvent<CNCommandPack>) => payments.onReceiveBroadcast(this, event);

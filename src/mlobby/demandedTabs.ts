@@ -15,8 +15,11 @@ export interface TTabCode {
 export const CASH_DESK = new CTDemand(() => import('./price/cashDesk'));
 const CONTACTS = new CTDemand<TTabCode>(() => import('./messages/contactsTab'));
 
-/** The tabs that are not seen at start, by panel id: `[pid, new CTDemand(() => import('./news/createTab'))]`. */
+/** The tabs that are not seen at start, by panel id. */
 export const DEMANDED_TABS = new Map<string, CTDemand<TTabCode>>([
+  [CVLobbyConst.PID_TAB_NEWS, new CTDemand(() => import('./news/newsTab'))],
+  [CVLobbyConst.PID_TAB_TOPS, new CTDemand(() => import('./tops/topsTab'))],
+  [CVLobbyConst.PID_TAB_HELP, new CTDemand(() => import('./help/helpTab'))],
   [CVLobbyConst.PID_TAB_CASH, CASH_DESK],
   [CVLobbyConst.PID_TAB_TURNIRS, new CTDemand(() => import('../mtur/list/turnirsTab'))],
   [CVLobbyConst.PID_TAB_CHEMPIONS, new CTDemand(() => import('../mtur/champs/chempionsTab'))],

@@ -14,9 +14,21 @@ import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
 import { isUpright } from './isUpright';
 import { showWait } from './lobbyErrors';
+import { destroyHelp, onEscape } from './lobbyHelp';
 import { destroyNavigators, getTabs } from './lobbyNavigators';
-import { hideAbsent, OFFERED_PANELS } from './offered';
+import { canShowTab } from './lobbyWindows';
 
+/** Groups of the side menu beside the games, in the order in which they start. */
+const PANELS = [
+  CVLobbyConst.PID_TAB_CHAT,
+  CVLobbyConst.PID_TAB_TURNIRS,
+  CVLobbyConst.PID_TAB_NEWS,
+  CVLobbyConst.PID_TAB_CHEMPIONS,
+  CVLobbyConst.PID_TAB_TOPS,
+  CVLobbyConst.PID_TAB_CASH,
+  CVLobbyConst.PID_TAB_LICENSE,
+  CVLobbyConst.PID_TAB_HELP,
+];
 const SUPPORT_KEYS = ['E', 'e', 'У', 'у'];
 
 /** The start-up is over: builds the bars and menus and waits for the session. */
@@ -56,10 +68,9 @@ function createBars(view: CVLobby): void {
     games?.clearPanel();
     games?.initSetUnSet(true);
   }
-  for (const pid of OFFERED_PANELS) panel.getPanel(pid)?.initPanel();
+  for (const pid of PANELS) panel.getPanel(pid)?.initPanel();
   view.m_navigator_panel = panel;
   view.m_navigator_tabs = new CVNavigatorBase(bar);
-  hideAbsent(view.m_navigator_tabs);
   view.m_user_tools = new CEToolsUser(panel, dropDown, view.m_navigator_tabs, layer, view.layerModal());
   view.m_user_tools.updateLanguage();
 }
@@ -115,7 +126,7 @@ export function clearView(view: CVLobby, data: TLoginData | null): void {
   view.destroyObjectsStatus();
   CElementsConst.initFunCacheUsers(null, null);
   view.m_arr_fun_update.length = 0;
-  view.closeHelp();
+  destroyHelp(view);
 }
 
 function leaveSession(view: CVLobby): void {
@@ -144,11 +155,11 @@ export function onKeyDownStage(view: CVLobby, event: KeyboardEvent): void {
   if (ctrlKey && shiftKey && SUPPORT_KEYS.includes(key)) {
     CTBaseConst.logDEB(` key:${key} shif = ${shiftKey} ctrl = ${ctrlKey}`)();
     view.onSendSupport();
-  } else if (key === 'F1' && view.getNavigator(CVLobbyConst.PID_TAB_HELP)) {
-    view.setActiveHelp();
+  } else if (key === 'F1' && view.m_navigator_game) {
+    if (canShowTab(view)) view.setActiveHelp();
     event.stopPropagation();
     event.preventDefault();
-  } else if (key === 'Escape') view.closeHelp();
+  } else if (key === 'Escape') onEscape(view, event);
 }
 
 /** The page keeps its one lobby; a test ends it. */

@@ -10,6 +10,8 @@ import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
 import { CVNavigatorChat } from './chat/CVNavigatorChat';
 import { CVNavigatorGames } from './games/CVNavigatorGames';
+import type { CVNavigatorNews } from './news/CVNavigatorNews';
+import { hasUnseenNews } from './news/seenNews';
 import type { TLobbyTab } from './TLobbyTab';
 
 const WIN_CONVENTION = 'vm_window_convention_';
@@ -138,8 +140,11 @@ export function onHandlersUpdate(view: CVLobby): void {
   view.m_navigator_game?.onLobbyUpdate();
 }
 
-export function onLoadNews(_view: CVLobby, _event: CTEvent<CTNews[]>): void {
-  // the news tab takes them
+export function onLoadNews(view: CVLobby, { context: news }: CTEvent<CTNews[]>): void {
+  const tab = getNavigator(view, CVLobbyConst.PID_TAB_NEWS) as CVNavigatorNews | null;
+  view.m_news = news;
+  if (tab) tab.setNews(news);
+  else if (hasUnseenNews(view.lobby().getShared(), news)) view.onSelectNews();
 }
 
 export function onInGameNavigator0(view: CVLobby): void {

@@ -8,6 +8,7 @@ import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CTHandlerData } from '../../overall/struct/games/CTHandlerData';
 import type { CTRoomData } from '../../overall/struct/games/CTRoomData';
 import { CVObject } from '../../visuals/CVObject';
+import { writeWebSite } from '../writeWebSite';
 import { CVRoomTab } from './CVRoomTab';
 
 const TABS = [1, 2, 3, 4];
@@ -123,11 +124,7 @@ export class CVListRooms extends CVObject {
 
   private showSite(): void {
     const site = this.getHtmlObject<HTMLAnchorElement>('eo_rooms_site');
-    const address = CTBaseConst.getParametrStr(CElementsConst.URL_WEBSITE_GAME);
-    CVObject.setVisibleD(site, address !== '');
-    if (!site || !address) return;
-    site.textContent = address.replace(/^https?:\/\/|\/$/g, '');
-    site.href = /^https?:\/\//.test(address) ? address : `https://${address}`;
+    if (site) CVObject.setVisibleD(site, writeWebSite(site));
   }
 
   private initButton(part: string, type: string, context: unknown = null): void {
