@@ -11,6 +11,7 @@ import { contentVersion } from './site/versionsFile.ts';
 /** Scripts of pages that stand without the client: served path → source. */
 const SCRIPTS = new Map([
   ['sketch/preview.js', 'src/sketch/preview.ts'],
+  ['help/help.js', 'src/help/help.ts'],
   ['help/help_base.js', 'src/help/help_base.ts'],
 ]);
 

@@ -10,13 +10,14 @@ import { previewPages } from './previewPages.ts';
 import { readFolder } from './readFolder.ts';
 import { readTexts } from './readTexts.ts';
 import type { SiteFiles } from './SiteFiles.ts';
+import { helpSlides } from './slides/helpSlides.ts';
 import { spriteLibraries } from './spriteLibraries.ts';
 import { styleSheets } from './styleSheets.ts';
 import { versionsFile } from './versionsFile.ts';
 
 /** What larger files are put together from; everything else is served as it stands. */
 const PIECES =
-  /^(sketch\/(lobby|symbols|libs|games)\/|css\/base\/|help\/pages\/|config\/(handlers\/|lang\/(?!language_country).*\.xml$))/;
+  /^(help\/slides\/|sketch\/(lobby|symbols|libs|games)\/|css\/base\/|help\/pages\/|config\/(handlers\/|lang\/(?!language_country).*\.xml$))/;
 
 function plainFiles(site: string): SiteFiles {
   const paths = readFolder(site).filter((path) => !PIECES.test(path));

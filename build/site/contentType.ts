@@ -8,6 +8,7 @@ const TYPES: Record<string, string> = {
   svg: 'image/svg+xml',
   txt: 'text/plain',
   wav: 'audio/wav',
+  webp: 'image/webp',
   woff2: 'font/woff2',
   xml: 'text/xml',
 };
