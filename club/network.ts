@@ -1,6 +1,6 @@
+import { TOP_USERS } from './pages/topUsers';
 import { APP_ID } from './platforms/frames';
 import { MAIL_KEY } from './platforms/signatures';
-import { TOP_USERS } from './pages/topUsers';
 import { el } from './wire/XmlNode';
 
 /** Settings of the client that depend on the server, by the ids under which it asks for them. */

@@ -158,7 +158,14 @@ export class Visitor {
   }
 
   private skipGreetings(): Promise<void> {
-    return this.page.addLocatorHandler(this.find(GREETING), (close) => close.click());
+    // no real press, which would wait for ever when another window has come to cover the button
+    const close = (button: Locator): Promise<unknown> =>
+      button
+        .evaluateAll((all) =>
+          all.flatMap((one) => ['mousedown', 'click'].map((type) => one.dispatchEvent(new Event(type)))),
+        )
+        .catch(() => null);
+    return this.page.addLocatorHandler(this.find(GREETING), close, { noWaitAfter: true });
   }
 
   /** Shows what the visitor saw last in a journey that failed. */

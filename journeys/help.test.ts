@@ -23,7 +23,7 @@ test('a newcomer takes the tour, reads the news, and finds herself among the bes
   await anna.press('.vmcl_li:has-text("Домино")');
   await anna.reads('.eo_text_new', 'две игры в домино');
   await openSection(anna, 'tops');
-  await anna.reads('.vmcl_best.cl_active', /^1anna700\+700$/);
+  await anna.reads('.vmcl_best.cl_active', /^1Anna700\+700$/);
   await anna.press('.vmcl_best:has-text("Мирон")');
   await anna.reads('.vm_cl_tab_content .vmcl_win', 'Мирон');
 });

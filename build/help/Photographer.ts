@@ -6,7 +6,7 @@ import { SPOTS } from '../site/slides/spotSelectors.ts';
 
 /** Pixels around a control that stay bright with it. */
 const MARGIN = 6;
-const QUALITY = 55;
+const QUALITY = 0.55;
 
 /** Walks through the client on one page, and takes pictures of it with the places of its controls. */
 export class Photographer {
@@ -29,14 +29,23 @@ export class Photographer {
     await this.page.mouse.move(0, 0);
     await this.page.waitForTimeout(2000);
     const path = join(this.m_folder, `${name}.webp`);
-    const { width, height } = LAYOUTS[this.m_layout];
-    const clip = { x: 0, y: 0, width, height, scale: this.m_layout === 'desk' ? 1 : 1.5 };
-    const tools = await this.page.context().newCDPSession(this.page);
     const spots = await this.findSpots();
-    const { data } = await tools.send('Page.captureScreenshot', { format: 'webp', quality: QUALITY, clip });
+    const data = await this.toWebp(await this.page.screenshot());
     mkdirSync(dirname(path), { recursive: true });
-    writeFileSync(path, Buffer.from(data, 'base64'));
+    writeFileSync(path, data);
     return spots;
+  }
+
+  /** The browser packs the picture. */
+  private async toWebp(png: Buffer): Promise<Buffer> {
+    const address = await this.page.evaluate<string>(`(async () => {
+      const image = Object.assign(new Image(), { src: 'data:image/png;base64,${png.toString('base64')}' });
+      await image.decode();
+      const canvas = Object.assign(document.createElement('canvas'), { width: image.width, height: image.height });
+      canvas.getContext('2d').drawImage(image, 0, 0);
+      return canvas.toDataURL('image/webp', ${QUALITY});
+    })()`);
+    return Buffer.from(address.split(',')[1], 'base64');
   }
 
   private async findSpots(): Promise<Record<string, Spot>> {

@@ -27,6 +27,8 @@ import { Photographer } from './Photographer.ts';
 const SPOTS_FILE = 'site/help/slides/spots.json';
 const OK = '.vm_eo_ok_view';
 const CANCEL = '.vm_eo_cancel_view';
+/** What belongs to this club or this moment: its address, and notices. */
+const PASSING = '.eo_rooms_site, #VM_layer_swim_mess { opacity: 0; }';
 const NICKS = { ru: 'Анна', en: 'Anna' };
 
 /** By set: the table's robots, how the round begins, and what shows that it is the player's turn. */
@@ -92,12 +94,12 @@ async function takeSet(set: string, language: Language, layout: Layout): Promise
   await server.start(0);
   const { width, height } = LAYOUTS[layout];
   const viewport = { width, height };
-  const device = layout === 'desk' ? {} : devices['Pixel 5'];
+  const device = layout === 'desk' ? {} : { ...devices['Pixel 5'], deviceScaleFactor: 1.5 };
   const context = await browser.newContext({ ...device, viewport, screen: viewport, locale: language });
   const camera = new Photographer(await context.newPage(), layout, 'site/help/backdrops');
   try {
     await camera.page.goto(`http://localhost:${server.port}/?game=${game}`);
-    await camera.page.addStyleTag({ content: '.eo_rooms_site { visibility: hidden; }' }); // this club's address
+    await camera.page.addStyleTag({ content: PASSING });
     await walk(camera, club, set, NICKS[language], async (scene) => {
       const picture = pictureOf(set, language, scene, layout);
       spots[picture] = await camera.take(picture);

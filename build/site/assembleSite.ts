@@ -17,7 +17,7 @@ import { versionsFile } from './versionsFile.ts';
 
 /** What larger files are put together from; everything else is served as it stands. */
 const PIECES =
-  /^(help\/slides\/|sketch\/(lobby|symbols|libs|games)\/|css\/base\/|help\/pages\/|config\/(handlers\/|lang\/(?!language_country).*\.xml$))/;
+  /^(sketch\/(lobby|symbols|libs|games)\/|css\/base\/|help\/(pages|slides)\/|config\/(handlers\/|lang\/(?!language_country).*\.xml$))/;
 
 function plainFiles(site: string): SiteFiles {
   const paths = readFolder(site).filter((path) => !PIECES.test(path));
@@ -45,6 +45,7 @@ export function assembleSite(root: string): SiteFiles {
   ]);
   for (const [path, page] of previewPages(files)) files.set(path, page);
   for (const [path, file] of helpPages(site, files)) files.set(path, file);
+  for (const [path, page] of helpSlides(site, files)) files.set(path, page);
   checkIds(files);
   return files.set('versions/versions.ini', versionsFile(files));
 }

@@ -5,8 +5,8 @@ const NEED = { height: 215, width: 330 };
 
 // In terms of slides.css: --l, --t, --r and --b are the edges of the opening, --cx and --cy its middle.
 const ALONG = 'left: clamp(8px, var(--cx) - var(--box) / 2, 100vw - var(--box) - 8px)';
-const BESIDE =
-  'top: clamp(8px, var(--cy) - 80px, 100vh - 250px); max-height: min(100vh - 16px, max(242px, 100vh - var(--cy) + 72px))';
+/** As far down its own height as the control is down the picture: so the text, however long, stays in the frame. */
+const BESIDE = 'top: calc(8px + (100vh - 16px) * var(--down)); translate: 0 calc(-100% * var(--down))';
 
 /** For each side of the control: where the text stands, and where the arrow's middle is and how it is turned. */
 const SIDES = {

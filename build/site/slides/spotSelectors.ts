@@ -26,8 +26,8 @@ export const SPOTS: Record<string, readonly string[]> = {
   ok: ['.vmcl_conv_win .vm_eo_ok_view'],
   // a table
   hand: ['.eo_hand_0'],
-  me: ['.eo_place_0 .vmcl_seat_plate', '.eo_place_0'],
-  rival: ['.eo_place_1 .vmcl_seat_plate', '.eo_place_1'],
+  me: ['.eo_place_0 :is(.vmcl_seat_plate, .vmcl_seat_frame)'],
+  rival: ['.eo_place_1 :is(.vmcl_seat_plate, .vmcl_seat_frame)'],
   board: ['.vmcl_board_rim'],
   middle: [':is(.eo_deck, .eo_widow, .eo_card_table, .eo_card_fres)', '.vmcl_board_rim'],
   score: [first('.vmcl_pts:has(.eo_score_0)'), '.eo_score_0', '.eo_game_score'],
