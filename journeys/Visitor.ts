@@ -86,7 +86,7 @@ export class Visitor {
 
   /** From here on the visitor reads greetings and the guide, and no longer closes them at once. */
   async attendToGreetings(): Promise<void> {
-    await this.page.removeLocatorHandler(this.find(GREETING));
+    await this.page.removeLocatorHandler(this.client.locator(GREETING).first());
   }
 
   /** Signs in through the window; a new name becomes a member. Says yes or no to being remembered. */
@@ -157,15 +157,16 @@ export class Visitor {
     return this.m_frame ?? this.page;
   }
 
+  /** By events for mouse and finger, not by a real press: the sign-in window may cover a greeting. */
   private skipGreetings(): Promise<void> {
-    // no real press, which would wait for ever when another window has come to cover the button
-    const close = (button: Locator): Promise<unknown> =>
-      button
+    const buttons = this.client.locator(GREETING);
+    const close = (): Promise<unknown> =>
+      buttons
         .evaluateAll((all) =>
-          all.flatMap((one) => ['mousedown', 'click'].map((type) => one.dispatchEvent(new Event(type)))),
+          all.map((one) => ['mousedown', 'click'].map((type) => one.dispatchEvent(new Event(type)))),
         )
-        .catch(() => null);
-    return this.page.addLocatorHandler(this.find(GREETING), close, { noWaitAfter: true });
+        .catch(() => 'the page has gone meanwhile');
+    return this.page.addLocatorHandler(buttons.first(), close, { noWaitAfter: true });
   }
 
   /** Shows what the visitor saw last in a journey that failed. */
