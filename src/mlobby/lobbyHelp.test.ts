@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../base/CTBaseConst';
+import { configure, serveFiles } from '../base/serveFiles.fixture';
 import { TestLobby } from '../base/TestLobby';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { texts } from './messages/messages.fixture';
-import { configure, serveFiles } from './serveFiles.fixture';
 
 let club: TestLobby;
 let settings: Record<string, string>;

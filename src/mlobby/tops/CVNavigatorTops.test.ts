@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
+import { configure, serveFiles } from '../../base/serveFiles.fixture';
 import { TestLobby } from '../../base/TestLobby';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { code, signIn, texts } from '../messages/messages.fixture';
-import { configure, serveFiles } from '../serveFiles.fixture';
 
 const [TITLES, USERS] = ['config/tops_title.xml', 'users.xml'];
 const usr = (place: number, nick: string, ch = 0, uid = 100 + place): string =>

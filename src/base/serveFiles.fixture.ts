@@ -1,8 +1,8 @@
 import { vi } from 'vitest';
-import { CBase } from '../base/CBase';
-import { CTBaseConst } from '../base/CTBaseConst';
-import { CTBaseDataLoad } from '../base/CTBaseDataLoad';
 import { CTEvent } from '../overall/events/CTEvent';
+import { CBase } from './CBase';
+import { CTBaseConst } from './CTBaseConst';
+import { CTBaseDataLoad } from './CTBaseDataLoad';
 
 /** Plays the web server behind a core: a file that `files` lacks fails. Gives the paths that are asked for. */
 export function serveFiles(core: CBase, files: Record<string, string>): string[] {
