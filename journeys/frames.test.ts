@@ -25,6 +25,15 @@ test.each([
   await anna.sees(FRIEND);
 });
 
+test("the wheel over the client leaves the network's page where it is", async () => {
+  const [anna] = await bringAnna({});
+  await anna.enterFrom('vk');
+  const reachesPage = await anna
+    .find('.eo_avatar')
+    .evaluate((part) => part.dispatchEvent(new WheelEvent('wheel', { deltaY: 100, bubbles: true, cancelable: true })));
+  expect(reachesPage).toBe(false);
+});
+
 test('VK asks for access to the friends, and one of them comes and goes', async () => {
   const [anna, club] = await bringAnna({});
   await anna.enterFrom('vk', 'access=0&rights=success');

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { openTestClub, type TestClub } from '../club/testClient';
-import { Visitor } from './Visitor';
+import { PHONE, Visitor } from './Visitor';
 
 let club: TestClub;
 
@@ -48,6 +48,15 @@ test('an old browser is told so until the club has opened all the same', async (
   letPass();
   await visitor.sees('.eo_login');
   await visitor.seesNo('#vmid_old_ver_brauser_div');
+});
+
+test('a phone that cannot read the client shows the whole notice', async () => {
+  const visitor = await Visitor.come(club, { ...PHONE, isMobile: false });
+  visitor.expectErrors(/SyntaxError|Unexpected/);
+  await visitor.page.route('**/code/**', (route) => route.fulfill({ contentType: 'text/javascript', body: '?' }));
+  await visitor.open();
+  const notice = await visitor.find('#vmid_old_ver_brauser_div').boundingBox();
+  expect(notice && notice.x + notice.width).toBeLessThanOrEqual(PHONE.viewport?.width ?? 0);
 });
 
 test('in debug mode the Home key opens the log, which tells of the session', async () => {

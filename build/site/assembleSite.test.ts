@@ -113,6 +113,15 @@ test('what code and pages ask for and the site lacks is named', () => {
   ]);
 });
 
+test('every game gives title and description to a site of its own', () => {
+  const files = assembleSite('.');
+  const texts = files.get('config/lang/language.xml')?.toString() ?? '';
+  const games = [...files.keys()].flatMap((path) => /^sketch\/games\/(\w+)\/\1\.html$/.exec(path)?.[1] ?? []);
+  const keys = games.flatMap((game) => [`BASE_TITLE_PORTAL_${game}`, `BASE_DESCRIPTION_PORTAL_${game}`]);
+  expect(games).toContain('debertz');
+  expect(keys.filter((key) => !texts.includes(`id="${key}"`))).toEqual([]);
+});
+
 test('this site is whole', () => {
   expect(checkSources(assembleSite('.'), readSources('.'), readFileSync('index.html', 'utf8'))).toEqual([]);
 });

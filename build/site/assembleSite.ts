@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { checkIds } from './checkIds.ts';
 import { gamePages } from './gamePages.ts';
+import { gameTitles } from './gameTitles.ts';
 import { helpPages } from './helpPages.ts';
 import { joinFolder } from './joinFolder.ts';
 import { joinTexts } from './joinTexts.ts';
@@ -27,7 +28,7 @@ function plainFiles(site: string): SiteFiles {
 function languageFile(site: string): string {
   const areas = readTexts(join(site, 'config/lang'), '.xml');
   areas.delete('language_country');
-  return joinTexts(areas);
+  return joinTexts(areas.set('page titles', gameTitles(areas.get('names') ?? '')));
 }
 
 /** Puts the whole site together from the folder `site/` and the installed packages. */

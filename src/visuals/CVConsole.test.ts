@@ -40,6 +40,13 @@ test('Home opens the console and Escape closes it', () => {
   expect(states).toEqual(['hidden none', 'visible ', 'visible ', 'hidden none', 'hidden none']);
 });
 
+test('the console opens at the newest entry of the log', () => {
+  view.loginoutpack('line\n'.repeat(50));
+  press('Home');
+  const { scrollTop, clientHeight, scrollHeight } = field('command_logpack');
+  expect(scrollTop + clientHeight).toBeGreaterThanOrEqual(scrollHeight - 1);
+});
+
 test('the command line remembers its lines', () => {
   expect([press('ArrowUp'), press('ArrowDown')]).toEqual(['', '']);
   enter('first');

@@ -78,6 +78,7 @@ export class CVConsole extends CVObject {
       this.visible = true;
       this.visible_d = true;
       this.m_edit?.focus();
+      if (this.m_checkbox?.checked) scrollToEnd(this.m_logpack); // it could not follow while it was hidden
     }
   }
 

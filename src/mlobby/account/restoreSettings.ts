@@ -40,7 +40,7 @@ function restoreMobile(saved: StoredRecord): void {
 
 function restoreFrame(saved: StoredRecord): void {
   const scroll = saved.m_social_scroll_only_app;
-  if (isPresent(scroll)) CTBaseConst.setSocialScrollOnlyApp(Boolean(scroll));
+  CTBaseConst.setSocialScrollOnlyApp(isPresent(scroll) ? Boolean(scroll) : true);
   if (!CTBaseConst.isSocialsOK()) return;
   const page = document.documentElement.clientHeight;
   const auto = isFrameHeight(page) ? page : 650;
