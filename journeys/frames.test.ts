@@ -28,9 +28,8 @@ test.each([
 test("the wheel over the client leaves the network's page where it is", async () => {
   const [anna] = await bringAnna({});
   await anna.enterFrom('vk');
-  const reachesPage = await anna
-    .find('.eo_avatar')
-    .evaluate((part) => part.dispatchEvent(new WheelEvent('wheel', { deltaY: 100, bubbles: true, cancelable: true })));
+  const turn = "document.body.dispatchEvent(new WheelEvent('wheel', { deltaY: 100, bubbles: true, cancelable: true }))";
+  const reachesPage = await anna.page.frames()[1].evaluate(turn);
   expect(reachesPage).toBe(false);
 });
 

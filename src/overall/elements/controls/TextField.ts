@@ -1,10 +1,9 @@
 import { CVObject } from '../../../visuals/CVObject';
-import { TextFormat } from './TextFormat';
+import type { TextFormat } from './TextFormat';
 
 /** An element that shows a text. */
 export class TextField extends CVObject {
   private m_text = '';
-  private m_format = new TextFormat();
 
   constructor(element: Element) {
     super();
@@ -32,12 +31,7 @@ export class TextField extends CVObject {
     if (this.m_display) this.m_display.innerHTML = markup;
   }
 
-  getTextFormat(): TextFormat {
-    return this.m_format;
-  }
-
   setTextFormat(format: TextFormat): void {
-    this.m_format = format;
     const style = this.displayHTML()?.style;
     if (!style) return;
     style.fontFamily = format.name;
