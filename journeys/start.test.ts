@@ -52,8 +52,9 @@ test('an old browser is told so until the club has opened all the same', async (
 
 test('a phone that cannot read the client shows the whole notice', async () => {
   const visitor = await Visitor.come(club, { ...PHONE, isMobile: false });
-  visitor.expectErrors(/SyntaxError|Unexpected/);
-  await visitor.page.route('**/code/**', (route) => route.fulfill({ contentType: 'text/javascript', body: '?' }));
+  visitor.expectErrors(/unknown syntax/);
+  const body = "throw new SyntaxError('unknown syntax')";
+  await visitor.page.route('**/code/**', (route) => route.fulfill({ contentType: 'text/javascript', body }));
   await visitor.open();
   const notice = await visitor.find('#vmid_old_ver_brauser_div').boundingBox();
   expect(notice && notice.x + notice.width).toBeLessThanOrEqual(PHONE.viewport?.width ?? 0);

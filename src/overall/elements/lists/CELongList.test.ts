@@ -47,7 +47,7 @@ test('a row that has served for other data reports its own key, once', () => {
     CTEvent.EVENT_CLICK,
     CTEvent.CBind(null, (event: CTEvent) => clicks.push(event.context)),
   );
-  list.scrollToRow('7000');
+  scrollTo(400 + 7000 * 20 - 40);
   (document.elementFromPoint(5, 50) as HTMLElement).click();
   expect(clicks).toEqual(['7000']);
 });
@@ -72,7 +72,8 @@ test('a new order keeps the focus in a row that stays, and a list that shrinks s
     document.activeElement?.textContent,
   ]).toEqual(['99,0,1,2,3,4', '3']);
   list.setRows(numbers(10_000));
-  list.scrollToRow('9000');
+  list.render();
+  scrollTo(400 + 9000 * 20);
   list.setRows(numbers(50));
   list.render();
   expect(keyAt(90)).toBe('49');

@@ -124,16 +124,6 @@ export class CELongList<D> extends CVObject {
     return this.m_selected;
   }
 
-  /** Brings a row to the middle of the view. */
-  scrollToRow(key: string): void {
-    const index = this.indexOf(key);
-    const scroll = this.m_display;
-    if (index < 0 || !scroll) return;
-    this.render();
-    scroll[this.m_way.scroll] = this.getOffset() + (index + 0.5) * this.m_height - scroll[this.m_way.client] / 2;
-    this.render();
-  }
-
   updateLanguage(): void {
     for (const row of [...this.m_shown.values(), ...this.m_spare]) row.updateLanguageEl();
     this.redraw();
