@@ -95,9 +95,13 @@ export class RoundCourse implements Course {
     else if (kind === 'sr' || kind === 'dw' || kind === 'fsh') {
       if (step === 'request') this.running.requests.ask(kind, seat);
       else this.running.requests.answer(kind, seat, step === 'accept');
-    } else if (!this.m_offer.answer(seat, method === 'gaccept')) {
-      throw new Refusal(codes.wrongMove, 'an answer to no offer');
-    }
+    } else this.answerOffer(seat, method === 'gaccept');
+  }
+
+  /** The clients of silent players refuse at the same moment, and the first refusal ends the offer: the others are no fault. */
+  private answerOffer(seat: number, isFor: boolean): void {
+    const isLate = !this.m_offer.answer(seat, isFor);
+    if (isLate && (isFor || this.m_match)) throw new Refusal(codes.wrongMove, 'an answer to no offer');
   }
 
   describe(viewer: number): XmlNode[] {

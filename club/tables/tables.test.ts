@@ -163,6 +163,7 @@ test('a refused offer leaves the table waiting, and who never answers loses the 
   await ben.wait('goffer');
   await ben.ask('gdecline');
   expect((await anna.wait('gdecline')).child('user')?.int('uid')).toBe(ben.player.uid);
+  await anna.ask('gdecline');
   await expect(ben.ask('gaccept')).rejects.toThrow('101120');
   for (let count = 0; count < 2; count++) {
     await anna.wait('goffer');

@@ -16,7 +16,7 @@ const AUTO_TURN_CHANGED = 2;
 export class CEBkozelPlace extends CECardPlace {
   protected override readonly m_ranks = CECardsHand.VECTOR_SORT_RANG_TYPE2;
 
-  logicPlace(): CTBkozelPlace {
+  override logicPlace(): CTBkozelPlace {
     return this.m_place as CTBkozelPlace;
   }
 
@@ -27,10 +27,6 @@ export class CEBkozelPlace extends CECardPlace {
   override clearRound(): void {
     super.clearRound();
     this.m_score.setRound(0);
-  }
-
-  updateHand(): void {
-    this.m_hand.setCards(this.logicPlace().m_cards);
   }
 
   updateScoreRound(): void {
@@ -75,7 +71,7 @@ export class CEBkozelPlace extends CECardPlace {
     if (this.logicPlace().isChoosing()) this.addOfferStep(this.unlocksHand);
   }
 
-  unlocksHand(): void {
+  override unlocksHand(): void {
     this.m_choice.open(null, true);
     this.m_choice.allowLarge();
     this.setHandMax();

@@ -12,7 +12,6 @@ import { collectTrick } from '../cards/collectTrick';
 import { dealCards } from '../cards/dealCards';
 import { PACK } from './bkozelConst';
 import type { CEBkozelPlace } from './CEBkozelPlace';
-import type { CTBkozelPlace } from './CTBkozelPlace';
 import { CTBkozelTable } from './CTBkozelTable';
 
 // Milliseconds.
@@ -41,16 +40,14 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
   private m_player_comb!: Button;
   private m_is_auto_turn: CECheckBox | null = null;
   private m_v_hands: CECardsHand[] = [];
-  private m_game_text: Element | null = null;
-  /** The combinations that are named on the button and under the trump sign. */
+  /** The combination that is named on the button. */
   private m_cur_comb = CTBkozelTable.GAMES_COMB_NONE;
-  private m_declared = CTBkozelTable.GAMES_COMB_NONE;
 
-  protected override createParts(): void {
+  override createParts(): void {
+    super.createParts();
     this.m_player_turn = new CEButtonTimeContent(this.getResInTable('eo_player_turn'));
     this.m_player_comb = new Button(this.getResInTable('eo_player_comb'));
     this.m_v_hands = this.m_places_v.map((_view, i) => cardSpot(this.getResInTable(`eo_card_h_${i}`)));
-    this.m_game_text = this.getResInTable('eo_text_name');
     this.listenTo(this.m_player_turn, Button.BUTTON_DOWN, this.onPlTurn);
     this.listenTo(this.m_player_comb, Button.BUTTON_DOWN, this.onPlComb);
     this.createAutoTurn();
@@ -74,22 +71,17 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
 
   override updateLanguage(): void {
     super.updateLanguage();
-    this.m_game_text?.replaceChildren(this.m_base.getNameGame());
-    if (this.m_is_auto_turn) this.m_is_auto_turn.label = this.m_base.getLanguageStr(CEBkozelTable.TEXT_AUTO_TURN);
-    this.m_player_turn.label = this.m_base.getLanguageStr(CEBkozelTable.TEXT_BUTTON_TURN);
+    this.writeName();
+    if (this.m_is_auto_turn) this.m_is_auto_turn.label = this.getText(CEBkozelTable.TEXT_AUTO_TURN);
+    this.m_player_turn.label = this.getText(CEBkozelTable.TEXT_BUTTON_TURN);
     this.setLabelComb(this.m_cur_comb);
-    this.showComb(this.m_declared);
   }
 
   logicTable(): CTBkozelTable {
     return this.m_table as CTBkozelTable;
   }
 
-  private getOwnPlace(): CTBkozelPlace | null {
-    return this.m_table.getSelfPlace() as CTBkozelPlace | null;
-  }
-
-  clearGame(): void {
+  override clearGame(): void {
     this.clearRound();
     this.clearCardsTable();
   }
@@ -97,7 +89,7 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
   override clearRound(): void {
     super.clearRound();
     this.m_deck.setCount(PACK);
-    this.m_cur_comb = this.m_declared = CTBkozelTable.GAMES_COMB_NONE;
+    this.m_cur_comb = CTBkozelTable.GAMES_COMB_NONE;
   }
 
   // ---------- the trick ----------
@@ -125,14 +117,13 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
   /** Names the combination that leads the trick. */
   showComb(code: number): void {
     const key = this.getLabelComb(code);
-    this.m_declared = code;
-    this.setTextInfo(key && this.m_base.getLanguageStr(key));
+    this.setTextInfo(key ? () => this.getText(key) : null);
   }
 
   // ---------- what moves ----------
 
   /** Shows the table as it stands. The last play that lies face up is the best. */
-  animReplace(): void {
+  override animReplace(): void {
     const { m_cards, m_count_deck, m_trump, m_tcomb } = this.logicTable();
     const best = m_cards.map((cards) => cards[0] !== CTCard.CidNone).lastIndexOf(true);
     for (const view of this.joinedPlaces()) view.animReplace();
@@ -147,10 +138,10 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
     CVObject.setVisibleD(this.m_is_auto_turn?.display(), this.m_table.isPlayer());
   }
 
-  animRoundBegin(): void {
+  override animRoundBegin(): void {
     const views = this.joinedPlaces();
     for (const view of views) view.animRoundBegin();
-    const hands = views.map((view) => ({ m_hand: view.m_hand, m_cards: view.logicPlace().m_cards }));
+    const hands = views.map((view) => view.getDealt());
     const left = Math.min(this.logicTable().m_count_deck, PACK - hands.flatMap((hand) => hand.m_cards).length);
     dealCards(this, this.m_deck, hands, { ...DEAL, onEnd: () => this.m_deck.setCount(left) });
     this.setTrumps(this.logicTable().m_trump);
@@ -161,13 +152,7 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
     const { m_deal } = this.logicTable();
     if (!m_deal?.length) return;
     const views = this.joinedPlaces(this.logicTable().findPlaceBank()?.viewPlace().getPos() ?? 0);
-    const backs = m_deal.map(() => CTCard.CidNone);
-    const hands = views.map((view) => ({
-      m_hand: view.m_hand,
-      m_cards: view.logicPlace().isSelfUID() ? m_deal : backs,
-    }));
-    dealCards(this, this.m_deck, hands, { ...DEAL, add: true });
-    for (const view of views) view.animSetHand(view.logicPlace().m_cards);
+    this.dealMore(views, m_deal, DEAL);
   }
 
   /** The trick goes to its taker. */
@@ -178,19 +163,15 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
     collectTrick(this, this.m_v_hands, taker.m_score, { ...TRICK, onBegin, onEnd: () => taker.updateScoreRound() });
   }
 
-  animRoundEnd(): void {
+  override animRoundEnd(): void {
     this.setTrumps(this.logicTable().m_trump);
-  }
-
-  animGameEnd(): void {
-    this.stopAnimations();
   }
 
   // ---------- the own turn ----------
 
   showTurnOffer(): void {
     this.hidenButtons();
-    const own = this.getOwnPlace();
+    const own = this.logicTable().getSelfPlace();
     if (!own) return;
     this.m_player_turn.visible = own.isChoosing();
     this.m_player_turn.enabled = own.findPlay([]).length > 0;
@@ -215,7 +196,7 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
     const key = this.getLabelComb(code);
     if (!key) return;
     this.m_cur_comb = code;
-    this.m_player_comb.label = this.m_base.getLanguageStr(key);
+    this.m_player_comb.label = this.getText(key);
   }
 
   isAutoTurn(): boolean {
@@ -228,14 +209,14 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
   }
 
   private onPlTurn(): void {
-    const own = this.getOwnPlace();
+    const own = this.logicTable().getSelfPlace();
     const cards = own?.findPlay(own.viewPlace().m_hand.getSetCards()) ?? [];
     if (CTBaseConst.DEBUG) CTBaseConst.logDEB('onPlTurn', `state ${own?.m_state}, ${cards.length} cards`)();
     if (cards.length > 0) own?.sendCards(cards);
   }
 
   private onPlComb(): void {
-    const own = this.getOwnPlace();
+    const own = this.logicTable().getSelfPlace();
     if (own?.isOfferOpen() && own.m_tcomb > 0) own.sendCards(own.m_comb, own.m_tcomb);
   }
 }

@@ -1,14 +1,14 @@
-import { CTBaseConst } from '../../base/CTBaseConst';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import { CTCard } from '../cards/CTCard';
+import { CTCardPlace } from '../cards/CTCardPlace';
 import { readCards, readGroups } from '../cards/readCards';
-import { CTPlaceGame, type TTurnValues } from '../sdk/CTPlaceGame';
+import type { TTurnValues } from '../sdk/CTPlaceGame';
 import type { CEBkozelPlace } from './CEBkozelPlace';
 import type { CTBkozelTable } from './CTBkozelTable';
 
 /** A seat of a Bura table: its hand and points, what the own offer allows, and its reported plays. */
-export class CTBkozelPlace extends CTPlaceGame {
+export class CTBkozelPlace extends CTCardPlace<CTBkozelTable, CEBkozelPlace> {
   static readonly STATE_NONE = 0;
   /** The seat leads. */
   static readonly STATE_TURN = 1;
@@ -17,8 +17,6 @@ export class CTBkozelPlace extends CTPlaceGame {
   /** It may only declare its combination. */
   static readonly STATE_COMB = 3;
 
-  /** 0 for a hidden card. */
-  m_cards: number[] = [];
   /** The cards that may be led together. */
   m_v_turns: number[][] = [];
   m_comb: number[] = [];
@@ -34,21 +32,13 @@ export class CTBkozelPlace extends CTPlaceGame {
   m_vsat = 0;
   m_scoreround = 0;
 
-  viewPlace(): CEBkozelPlace {
-    return this.m_place_v as CEBkozelPlace;
-  }
-
-  logicTable(): CTBkozelTable {
-    return this.m_table as CTBkozelTable;
-  }
-
   override clearGame(): void {
     this.m_state = CTBkozelPlace.STATE_NONE;
     this.m_bank = false;
     this.clearRound();
   }
 
-  clearRound(): void {
+  override clearRound(): void {
     this.clearTurn();
     this.m_cards = [];
     this.m_v_turns = [];
@@ -86,7 +76,7 @@ export class CTBkozelPlace extends CTPlaceGame {
     this.sendTurnMake([...declared, ['set', cards.join()]]);
   }
 
-  parseGame(place: CTNode): void {
+  override parseGame(place: CTNode): void {
     const game = childNode(place, 'game');
     if (!game) return;
     const cards = childNode(place, 'cards');
@@ -95,16 +85,6 @@ export class CTBkozelPlace extends CTPlaceGame {
     this.m_vsat = readInt(game, 'vsat');
     this.m_scoreround = readInt(game, 'sround');
     this.setGScore(readInt(game, 'score'));
-  }
-
-  override onReceiveContext(_user: CTNode, place: CTNode): void {
-    this.parseGame(place);
-  }
-
-  override onReceiveRoundBegin(_user: CTNode, place: CTNode): boolean {
-    this.clearRound();
-    this.parseGame(place);
-    return true;
   }
 
   override onReceiveTurnOffer(_user: CTNode, place: CTNode): boolean {
@@ -138,11 +118,6 @@ export class CTBkozelPlace extends CTPlaceGame {
 
   override onEndOffer(): void {
     this.m_state = CTBkozelPlace.STATE_NONE;
-  }
-
-  override onParseTurnMake(_user: CTNode, place: CTNode): void {
-    if (CTBaseConst.DEBUG) CTBaseConst.logDEB(`onParseTurnMake id = ${this.m_id}`)();
-    this.parseGame(place);
   }
 
   override onReceiveTurnMake(_user: CTNode, place: CTNode): void {

@@ -1,14 +1,14 @@
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import { CTCard } from '../cards/CTCard';
+import { CTCardTable } from '../cards/CTCardTable';
 import { readGroups } from '../cards/readCards';
-import { CTTableGame } from '../sdk/CTTableGame';
 import { PACK } from './bkozelConst';
 import type { CEBkozelTable } from './CEBkozelTable';
 import type { CTBkozelPlace } from './CTBkozelPlace';
 
 /** The logic of a Bura table: the plays of the trick, trumps and deck, and what follows a finished trick. */
-export class CTBkozelTable extends CTTableGame {
+export class CTBkozelTable extends CTCardTable<CTBkozelPlace, CEBkozelTable> {
   static readonly GAMES_COMB_NONE = 0;
   static readonly GAMES_COMB_BURA = 1;
   static readonly GAMES_COMB_MOLODKA = 2;
@@ -29,31 +29,21 @@ export class CTBkozelTable extends CTTableGame {
   /** The own seat's new cards in the report that is being read. */
   m_deal: number[] | null = null;
 
-  viewTable(): CEBkozelTable {
-    return this.m_table_v as CEBkozelTable;
-  }
-
-  logicPlace(i: number): CTBkozelPlace {
-    return this.m_places[i] as CTBkozelPlace;
-  }
-
-  clearGame(): void {
-    for (const seat of this.m_places) seat.clearGame();
-    this.clearRound();
+  override clearGame(): void {
     this.m_cards = [];
     this.m_tcomb = CTBkozelTable.GAMES_COMB_NONE;
-    this.viewTable().clearGame();
+    super.clearGame();
   }
 
-  clearRound(): void {
+  override clearRound(): void {
     this.m_clear = false;
     this.m_count_deck = PACK;
     this.m_cur_hand = this.m_trump = 0;
     this.m_deal = null;
   }
 
-  parsingGame(game: CTNode | null): void {
-    const board = game && childNode(game, 'players.board');
+  override parsingGame(game: CTNode): void {
+    const board = childNode(game, 'players.board');
     if (!board) return;
     this.m_cards = readGroups(board, 'cards');
     this.m_tcomb = readInt(board, 'tcomb');
@@ -63,7 +53,7 @@ export class CTBkozelTable extends CTTableGame {
 
   /** The seat that takes the trick. */
   findPlaceBank(): CTBkozelPlace | null {
-    return (this.m_places as CTBkozelPlace[]).find((seat) => !seat.isFree() && seat.m_bank) ?? null;
+    return this.findPlace((seat) => seat.m_bank);
   }
 
   /** Several seats may be asked for the lead at once. The first answer ends the offers of the others. */
@@ -76,30 +66,9 @@ export class CTBkozelTable extends CTTableGame {
     this.updateTurnOfferUsers();
   }
 
-  override onParseGame(game: CTNode): void {
-    this.viewTable().stopAnimations();
-    this.parsingGame(game);
-  }
-
-  override onCommitGame(_game: CTNode): void {
+  override onCommitGame(game: CTNode): void {
     this.m_cur_hand = this.m_cards.length;
-    this.viewTable().animReplace();
-  }
-
-  override onReceiveGameBegin(_data: CTNode): void {
-    this.viewTable().stopAnimations();
-    this.clearGame();
-  }
-
-  override onClearRoundBegin(_data: CTNode): void {
-    this.viewTable().stopAnimations();
-    this.clearRound();
-    this.viewTable().clearRound();
-  }
-
-  override onReceiveRoundBegin(data: CTNode): void {
-    this.parsingGame(childNode(data, 'game'));
-    this.viewTable().animRoundBegin();
+    super.onCommitGame(game);
   }
 
   /** A finished trick lies on the table until all have drawn. */
@@ -113,13 +82,8 @@ export class CTBkozelTable extends CTTableGame {
     this.m_deal = null;
   }
 
-  override onReceiveRoundEnd(data: CTNode): void {
-    this.parsingGame(childNode(data, 'game'));
-    this.viewTable().animRoundEnd();
-  }
-
-  override onReceiveGameEnd(_data: CTNode): void {
-    this.viewTable().animGameEnd();
+  override onReceiveGameEnd(data: CTNode): void {
+    super.onReceiveGameEnd(data);
     this.clearGame();
   }
 }

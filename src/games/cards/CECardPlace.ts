@@ -1,12 +1,15 @@
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CTEvent } from '../../overall/events/CTEvent';
+import type { IDealt } from '../sdk/anim/CTAnimationCardsDeal';
 import { CEPlaceGame } from '../sdk/CEPlaceGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
+import type { CTTableGame } from '../sdk/CTTableGame';
 import { CECardChoice } from './CECardChoice';
 import type { ICardEvent } from './CECardContent';
 import { CECardsHand } from './CECardsHand';
 import type { CECardTable } from './CECardTable';
 import { CESeatScore } from './CESeatScore';
+import type { CTCardPlace } from './CTCardPlace';
 import { sortedHand } from './cardHands';
 
 /** A seat of a `CECardTable`: a hand sorted by suits, a score, and a lamp that is lit while its clock runs. */
@@ -18,6 +21,10 @@ export abstract class CECardPlace extends CEPlaceGame {
   protected readonly m_ranks: string = CECardsHand.VECTOR_SORT_RANG_BASE;
   /** The transform of the enlarged hand. */
   protected readonly m_large: string = CECardChoice.LARGE_450;
+
+  protected readonly getText = (key: string): string => this.m_table_v.getCore().getLanguageStr(key);
+
+  abstract logicPlace(): CTCardPlace<CTTableGame, CEPlaceGame>;
 
   override init(place: CTPlaceGame | null): void {
     super.init(place);
@@ -50,10 +57,23 @@ export abstract class CECardPlace extends CEPlaceGame {
     this.m_score.setScore(this.m_place?.getGScore());
   }
 
-  /** Behind all that moves, the hand shows these cards, all locked. */
-  animSetHand(cards: readonly number[]): void {
+  updateHand(): void {
+    this.m_hand.setCards(this.logicPlace().m_cards);
+  }
+
+  /** The hand and all its cards, for a deal. */
+  getDealt(): IDealt {
+    return { m_hand: this.m_hand, m_cards: this.logicPlace().m_cards };
+  }
+
+  /** Behind all that moves, the hand shows these cards, or those that the seat holds now, all locked. */
+  animSetHand(cards = this.logicPlace().m_cards): void {
     const shown = [...cards];
     this.m_table_v.addStep(() => this.m_hand.setCards(shown));
+  }
+
+  unlocksHand(ids: readonly number[] | null = null): void {
+    this.m_choice.open(ids);
   }
 
   locksHand(): void {

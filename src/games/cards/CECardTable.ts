@@ -1,15 +1,16 @@
-import type { CTConventionData } from '../../overall/convention/CTConventionData';
 import { CETableGame } from '../sdk/CETableGame';
-import type { CTPlaceGame } from '../sdk/CTPlaceGame';
-import type { CTTableGame } from '../sdk/CTTableGame';
 import type { CECardPlace } from './CECardPlace';
 import { CECardsDeck } from './CECardsDeck';
 import { CELight } from './CELight';
 import { CETrumpSign } from './CETrumpSign';
-import { roundFrom } from './dealCards';
+import { CTCard } from './CTCard';
+import { dealCards, roundFrom, type TDeal } from './dealCards';
 
 /** No message names the dealer, so a deal begins at this position. */
 const FIRST_DEALT = 1;
+
+/** Writes a line in the present language. */
+type TInfo = (() => string) | null;
 
 /** A table with a layout for each number of seats: deck, the seats' lamps, the sign of a suit and a line under it. */
 export abstract class CECardTable<P extends CECardPlace> extends CETableGame {
@@ -17,25 +18,33 @@ export abstract class CECardTable<P extends CECardPlace> extends CETableGame {
   private m_light!: CELight;
   private m_trumps!: CETrumpSign;
   private m_txt_mariage: Element | null = null;
+  private m_info: TInfo = null;
 
-  override init(
-    table: CTTableGame,
-    sketch: Element,
-    places: readonly CTPlaceGame[],
-    convention: CTConventionData,
-    update = true,
-  ): void {
-    super.init(table, sketch, places, convention, false);
+  readonly getText = (key: string): string => this.m_base.getLanguageStr(key);
+
+  override createParts(): void {
     this.m_deck = new CECardsDeck(this.getResInTable('eo_deck'));
     this.m_light = new CELight(this.getResInTable('eo_light'));
     this.m_trumps = new CETrumpSign(this.getResInTable('eo_trumps'));
     this.m_txt_mariage = this.getResInTable('eo_txt_mariage');
-    this.createParts();
-    if (update) this.updateLanguage();
   }
 
-  /** Finds the game's own parts on the table, before any text is written. */
-  protected abstract createParts(): void;
+  /** Shows the table as it stands. */
+  abstract animReplace(): void;
+
+  /** The deal. */
+  abstract animRoundBegin(): void;
+
+  abstract animRoundEnd(): void;
+
+  animGameEnd(): void {
+    this.stopAnimations();
+  }
+
+  override updateLanguage(): void {
+    super.updateLanguage();
+    this.setTextInfo(this.m_info);
+  }
 
   override onDestroy(): void {
     for (const part of [this.m_deck, this.m_light, this.m_trumps]) part?.destroy();
@@ -50,16 +59,30 @@ export abstract class CECardTable<P extends CECardPlace> extends CETableGame {
     return this.m_places_v[pos] as P;
   }
 
+  /** By position on the screen. */
+  viewPlaces(): P[] {
+    return this.m_places_v as P[];
+  }
+
   /** The seats at which somebody sits, once round the table: in the order of a deal, or from this position. */
   joinedPlaces(first = FIRST_DEALT): P[] {
-    return roundFrom(this.m_places_v as P[], first).filter((view) => view.isGame());
+    return roundFrom(this.viewPlaces(), first).filter((view) => view.isGame());
+  }
+
+  clearGame(): void {
+    this.clearRound();
   }
 
   clearRound(): void {
     for (const view of this.joinedPlaces()) view.clearRound();
     this.hidesLight();
     this.setTrumps();
-    this.setTextInfo('');
+    this.setTextInfo(null);
+  }
+
+  /** For a layout that has room for the game's name on the felt. */
+  protected writeName(): void {
+    this.getResInTable('eo_text_name')?.replaceChildren(this.m_base.getNameGame());
   }
 
   setLight(pos: number, on = true): void {
@@ -74,8 +97,22 @@ export abstract class CECardTable<P extends CECardPlace> extends CETableGame {
     this.m_trumps.setSuit(suit);
   }
 
-  setTextInfo(text: string): void {
-    this.m_txt_mariage?.replaceChildren(text);
+  /** The line under the sign, which follows the language. */
+  setTextInfo(info: TInfo): void {
+    const text = info?.() ?? '';
+    this.m_info = info;
+    if (this.m_txt_mariage && this.m_txt_mariage.textContent !== text) this.m_txt_mariage.textContent = text;
+  }
+
+  /** A second deal to these seats: the own one gets `cards`, every other as many backs. */
+  protected dealMore(views: readonly P[], cards: readonly number[], deal: TDeal): void {
+    const backs = cards.map(() => CTCard.CidNone);
+    const hands = views.map((view) => ({
+      m_hand: view.m_hand,
+      m_cards: view.logicPlace().isSelfUID() ? cards : backs,
+    }));
+    dealCards(this, this.m_deck, hands, { ...deal, add: true });
+    for (const view of views) view.animSetHand();
   }
 
   /** Brings all that moves to its end at once. */

@@ -33,8 +33,6 @@ export class CEDebertzPlace extends CECardPlace {
   protected override readonly m_ranks = CECardsHand.VECTOR_SORT_RANG_TYPE2;
   private m_text_info: Element | null = null;
   private m_text_combs: Element | null = null;
-  private readonly getText = (key: string): string => this.m_table_v.getCore().getLanguageStr(key);
-
   override init(place: CTPlaceGame | null): void {
     super.init(place);
     const find = (name: string) => this.m_table_v.getResInTable<Element>(`${name}_${this.m_pos}`);
@@ -48,7 +46,7 @@ export class CEDebertzPlace extends CECardPlace {
     super.onDestroy();
   }
 
-  logicPlace(): CTDebertzPlace {
+  override logicPlace(): CTDebertzPlace {
     return this.m_place as CTDebertzPlace;
   }
 
@@ -121,7 +119,7 @@ export class CEDebertzPlace extends CECardPlace {
   animReplace(): void {
     this.updateScoreRound();
     this.updateWords();
-    this.m_hand.setCards(this.logicPlace().m_cards);
+    this.updateHand();
     if (this.logicPlace().logicTable().isGameRun()) this.updateScore();
   }
 
@@ -134,22 +132,17 @@ export class CEDebertzPlace extends CECardPlace {
     this.updateScore();
   }
 
-  /** Behind all that moves, the hand shows the cards that the seat holds now. */
-  animUpdateHand(): void {
-    this.animSetHand(this.logicPlace().m_cards);
-  }
-
-  /** The same for tricks and points. */
+  /** Behind all that moves, the seat shows the tricks and points that it has now. */
   animScoreRound(): void {
     const { m_vsat, m_scoreround } = this.logicPlace();
     this.m_table_v.addStep(() => this.m_score.setRound(m_vsat, m_scoreround));
   }
 
   animTurnCards(card: number, bella: boolean): void {
-    this.viewTable().setTextInfo(bella ? this.getText(CEDebertzPlace.TEXT_COMB_BELLA) : '');
+    this.viewTable().setTextInfo(bella ? () => this.getText(CEDebertzPlace.TEXT_COMB_BELLA) : null);
     if (bella) this.updateScoreRound();
     playCard(this.m_table_v, this.m_hand, showing(this.m_hand_turn, [card]), card, FLIGHT);
-    this.animUpdateHand();
+    this.animSetHand();
   }
 
   /** Called while the table still knows the former open card. */
@@ -159,7 +152,7 @@ export class CEDebertzPlace extends CECardPlace {
     const spot = table.m_replace_got;
     playCard(table, this.m_hand, showing(spot, [seven]), seven, EXCHANGE, () => this.setNewOpenCard(seven, open));
     flyTogether(table, () => [cardFlight(table, spot, this.m_hand, [open, faceIn(this.m_hand, open)], EXCHANGE)]);
-    this.animUpdateHand();
+    this.animSetHand();
   }
 
   private setNewOpenCard(card7: number, card_open: number): void {
@@ -172,10 +165,6 @@ export class CEDebertzPlace extends CECardPlace {
   showTurnOffer(): void {
     const { m_v_turns } = this.logicPlace();
     this.addOfferStep(() => this.unlocksHand(m_v_turns));
-  }
-
-  unlocksHand(ids: readonly number[] | null = null): void {
-    this.m_choice.open(ids);
   }
 
   override onCloseOffer(): void {

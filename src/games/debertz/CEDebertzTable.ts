@@ -47,7 +47,8 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
   m_hand_fres!: CECardsHand;
   private m_is_fine = false;
 
-  protected override createParts(): void {
+  override createParts(): void {
+    super.createParts();
     this.m_turn_replace7 = new Button(this.getResInTable('eo_game_replace7'));
     this.m_turn_no_replace7 = new CEButtonTimeContent(this.getResInTable('eo_game_norepl7'));
     this.m_hint = this.getResInTable('eo_text_hint');
@@ -73,27 +74,19 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
   override updateLanguage(): void {
     super.updateLanguage();
     this.m_select_win.updateLanguage(this.m_base);
-    this.m_turn_replace7.label = this.m_base.getLanguageStr(CEDebertzTable.TEXT_BUTTON_REPLACE7);
-    this.m_turn_no_replace7.label = this.m_base.getLanguageStr('LOBBY_WINDOW_BUTTON_NO');
+    this.m_turn_replace7.label = this.getText(CEDebertzTable.TEXT_BUTTON_REPLACE7);
+    this.m_turn_no_replace7.label = this.getText('LOBBY_WINDOW_BUTTON_NO');
     this.updateHint();
   }
 
   override createColumsScoreGame(): TScoreColumn[] {
     const [name, score] = super.createColumsScoreGame();
-    const baid = { code: 'baid', name: this.m_base.getLanguageStr(CEDebertzTable.TEXT_SCORE_BAID) };
+    const baid = { code: 'baid', name: this.getText(CEDebertzTable.TEXT_SCORE_BAID) };
     return this.m_is_fine ? [name, baid, score] : [name, score];
   }
 
   logicTable(): CTDebertzTable {
     return this.m_table as CTDebertzTable;
-  }
-
-  private getOwnPlace(): CTDebertzPlace | null {
-    return this.m_table.getSelfPlace() as CTDebertzPlace | null;
-  }
-
-  clearGame(): void {
-    this.clearRound();
   }
 
   override clearRound(): void {
@@ -107,14 +100,13 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
   }
 
   updateHint(): void {
-    const hint = writeHint(this.logicTable(), (key) => this.m_base.getLanguageStr(key));
+    const hint = writeHint(this.logicTable(), this.getText);
     if (this.m_hint && this.m_hint.textContent !== hint) this.m_hint.textContent = hint;
   }
 
   // ---------- what moves ----------
 
-  /** Shows the table as it stands. */
-  animReplace(): void {
+  override animReplace(): void {
     const { m_gstate, m_trump, m_card_open, m_card_fres, m_cards } = this.logicTable();
     const seats = this.logicTable().logicPlaces();
     const isPlay = m_gstate === CTDebertzTable.GAMES_STATE_DRAWING || m_gstate === CTDebertzTable.GAMES_STATE_VOTING;
@@ -142,11 +134,11 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
   }
 
   /** The first deal, and the open card behind it. */
-  animRoundBegin(): void {
+  override animRoundBegin(): void {
     const views = this.joinedPlaces();
     resetDeck(this.m_deck, PACK);
     for (const view of views) view.animRoundBegin();
-    const hands = views.map((view) => ({ m_hand: view.m_hand, m_cards: view.logicPlace().m_cards }));
+    const hands = views.map((view) => view.getDealt());
     dealCards(this, this.m_deck, hands, DEAL);
     turnTrump(this, this.m_deck, this.logicTable().m_card_open);
     this.updateHint();
@@ -156,15 +148,8 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
   animAddDealPlaceCards(): void {
     const { m_deal, m_card_fres, m_trump } = this.logicTable();
     if (!m_deal?.length) return;
-    const views = this.joinedPlaces();
-    const backs = m_deal.map(() => CTCard.CidNone);
-    const hands = views.map((view) => ({
-      m_hand: view.m_hand,
-      m_cards: view.logicPlace().isSelfUID() ? m_deal : backs,
-    }));
     this.setTrumps(m_trump);
-    dealCards(this, this.m_deck, hands, { ...DEAL, add: true });
-    for (const view of views) view.animUpdateHand();
+    this.dealMore(this.joinedPlaces(), m_deal, DEAL);
     const spot = showing(this.m_hand_fres, [m_card_fres]);
     flyTogether(this, () => [cardFlight(this, this.m_deck, spot, [CTCard.CidNone, m_card_fres], FRESH_FLIGHT)]);
   }
@@ -179,13 +164,13 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
     for (const view of views) view.animScoreRound();
   }
 
-  animRoundEnd(): void {
+  override animRoundEnd(): void {
     this.setTrumps(this.logicTable().m_trump);
     this.updateHint();
   }
 
-  animGameEnd(): void {
-    this.stopAnimations();
+  override animGameEnd(): void {
+    super.animGameEnd();
     this.updateHint();
   }
 
@@ -202,7 +187,7 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
   /** Everybody is asked for the exchange, so that nobody learns who holds the seven. `repl7`: the own seat does. */
   showTurnOffer(repl7: boolean): void {
     this.hidenButtons();
-    const own = this.getOwnPlace();
+    const own = this.logicTable().getSelfPlace();
     const isAsked = this.logicTable().m_gstate === CTDebertzTable.GAMES_STATE_REPLACE;
     if (!isAsked || !own?.isAction(CTDebertzPlace.STATE_REPLACE)) return;
     this.m_turn_replace7.visible = this.m_turn_no_replace7.visible = this.m_turn_no_replace7.enabled = true;
@@ -217,7 +202,7 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
 
   /** 0 passes. */
   sendSuit(suit: number): void {
-    this.getOwnPlace()?.sendAction(CTDebertzPlace.STATE_SUIT, suit);
+    this.logicTable().getSelfPlace()?.sendAction(CTDebertzPlace.STATE_SUIT, suit);
   }
 
   private onClickOrder({ context: suit }: CTEvent<number>): void {
@@ -226,10 +211,12 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
 
   private onReplace(): void {
     const suit = CTCard.getSuit(this.logicTable().m_card_open);
-    this.getOwnPlace()?.sendAction(CTDebertzPlace.STATE_REPLACE, CTCard.Cr7 + CTCard.CrCount * (suit - 1));
+    this.logicTable()
+      .getSelfPlace()
+      ?.sendAction(CTDebertzPlace.STATE_REPLACE, CTCard.Cr7 + CTCard.CrCount * (suit - 1));
   }
 
   private onNoReplace(): void {
-    this.getOwnPlace()?.sendAction(CTDebertzPlace.STATE_REPLACE, 0);
+    this.logicTable().getSelfPlace()?.sendAction(CTDebertzPlace.STATE_REPLACE, 0);
   }
 }

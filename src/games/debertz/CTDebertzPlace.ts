@@ -1,15 +1,14 @@
-import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import { CTCard } from '../cards/CTCard';
+import { CTCardPlace } from '../cards/CTCardPlace';
 import { readCards } from '../cards/readCards';
-import { CTPlaceGame } from '../sdk/CTPlaceGame';
 import type { CEDebertzPlace } from './CEDebertzPlace';
 import { CTDebertzTable } from './CTDebertzTable';
 
 /** A seat of a debertz table: its hand, combinations and points, its offer, and what its reported turns set off. */
-export class CTDebertzPlace extends CTPlaceGame {
+export class CTDebertzPlace extends CTCardPlace<CTDebertzTable, CEDebertzPlace> {
   // The actions of offers and turns. Each has its value in an attribute of the same name.
   static readonly STATE_SUIT = 'suit';
   static readonly STATE_SETCARD = 'set_card';
@@ -18,10 +17,8 @@ export class CTDebertzPlace extends CTPlaceGame {
   static readonly TEXT_FINE_BAID = 'TEXT_FINE_BAID';
   static readonly TEXT_FINE_LIGI = 'TEXT_FINE_LIGI';
 
-  /** 0 for a hidden card. */
-  m_cards: number[] = [];
   /** The hand before the last message that told it. */
-  m_cards_old: number[] = [];
+  m_cards_old: readonly number[] = [];
   /** The cards that the own offer allows. */
   m_v_turns: number[] = [];
   m_actions: string[] = [];
@@ -51,7 +48,7 @@ export class CTDebertzPlace extends CTPlaceGame {
     this.clearRound();
   }
 
-  clearRound(): void {
+  override clearRound(): void {
     this.clearTurn();
     this.m_cards = [];
     this.m_cards_old = [];
@@ -64,14 +61,6 @@ export class CTDebertzPlace extends CTPlaceGame {
 
   clearTurn(): void {
     this.m_actions = [];
-  }
-
-  viewPlace(): CEDebertzPlace {
-    return this.m_place_v as CEDebertzPlace;
-  }
-
-  logicTable(): CTDebertzTable {
-    return this.m_table as CTDebertzTable;
   }
 
   isAction(action: string): boolean {
@@ -90,7 +79,7 @@ export class CTDebertzPlace extends CTPlaceGame {
     ]);
   }
 
-  parseGame(place: CTNode): void {
+  override parseGame(place: CTNode): void {
     const game = childNode(place, 'game');
     if (!game) return;
     const cards = childNode(place, 'cards');
@@ -128,12 +117,6 @@ export class CTDebertzPlace extends CTPlaceGame {
     this.m_bd_old = this.m_bd;
   }
 
-  override onReceiveRoundBegin(user: CTNode, place: CTNode): boolean {
-    this.clearRound();
-    this.onReceiveContext(user, place);
-    return true;
-  }
-
   override onReceiveTurnOffer(_user: CTNode, place: CTNode): boolean {
     if (!this.isOfferAgain()) this.parseGame(place);
     const turn = childNode(place, 'turn');
@@ -158,11 +141,6 @@ export class CTDebertzPlace extends CTPlaceGame {
   override onEndOffer(): void {
     this.clearTurn();
     this.m_v_turns = [];
-  }
-
-  override onParseTurnMake(_user: CTNode, place: CTNode): void {
-    CTBaseConst.logDEB('onParseTurnMake', `id = ${this.m_id}`)();
-    this.parseGame(place);
   }
 
   override onReceiveTurnMake(_user: CTNode, place: CTNode): void {

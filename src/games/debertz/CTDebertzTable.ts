@@ -1,13 +1,13 @@
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
+import { CTCardTable } from '../cards/CTCardTable';
 import { findNewCards } from '../cards/findNewCards';
-import { CTTableGame } from '../sdk/CTTableGame';
 import type { CEDebertzTable } from './CEDebertzTable';
 import type { CTDebertzPlace } from './CTDebertzPlace';
 
 /** The logic of a debertz table: the phase of the round, trumps, and the cards that lie open. The server knows the rules. */
-export class CTDebertzTable extends CTTableGame {
+export class CTDebertzTable extends CTCardTable<CTDebertzPlace, CEDebertzTable> {
   /** Trumps are being named. */
   static readonly GAMES_STATE_TRUMP = 'trump';
   /** The seven may be exchanged for the open card. */
@@ -32,34 +32,15 @@ export class CTDebertzTable extends CTTableGame {
   /** The second deal that the turn being read has brought: the own new cards, or as many backs. */
   m_deal: number[] | null = null;
 
-  viewTable(): CEDebertzTable {
-    return this.m_table_v as CEDebertzTable;
-  }
-
-  logicPlace(i: number): CTDebertzPlace {
-    return this.m_places[i] as CTDebertzPlace;
-  }
-
-  /** In the order of the seats. */
-  logicPlaces(): CTDebertzPlace[] {
-    return this.m_places as CTDebertzPlace[];
-  }
-
-  clearGame(): void {
-    for (const seat of this.m_places) seat.clearGame();
-    this.clearRound();
-    this.viewTable().clearGame();
-  }
-
-  clearRound(): void {
+  override clearRound(): void {
     this.m_gstate = '';
     this.m_clear = false;
     this.m_trump = this.m_card_open = this.m_card_fres = 0;
     this.m_deal = null;
   }
 
-  parsingGame(game: CTNode | null): void {
-    const round = game && childNode(game, 'debertz');
+  override parsingGame(game: CTNode): void {
+    const round = childNode(game, 'debertz');
     if (!round) return;
     const read = (name: string, old: number): number => (round.isAttr(name) ? readInt(round, name) : old);
     this.m_cards = CTFunStat.setMas(round.getAttr('table_cards'));
@@ -71,7 +52,7 @@ export class CTDebertzTable extends CTTableGame {
 
   /** The seat that takes the trick. */
   findPlaceBank(): CTDebertzPlace | null {
-    return this.logicPlaces().find((seat) => !seat.isFree() && seat.m_bank) ?? null;
+    return this.findPlace((seat) => seat.m_bank);
   }
 
   /** All seats were asked for the seven, and one answer has settled it for all. */
@@ -82,47 +63,13 @@ export class CTDebertzTable extends CTTableGame {
     }
   }
 
-  override onParseGame(game: CTNode): void {
-    this.viewTable().stopAnimations();
-    this.parsingGame(game);
-  }
-
-  override onCommitGame(_game: CTNode): void {
-    this.viewTable().animReplace();
-  }
-
-  override onReceiveGameBegin(_data: CTNode): void {
-    this.viewTable().stopAnimations();
-    this.clearGame();
-  }
-
-  override onClearRoundBegin(_data: CTNode): void {
-    this.viewTable().stopAnimations();
-    this.clearRound();
-    this.viewTable().clearRound();
-  }
-
-  override onReceiveRoundBegin(data: CTNode): void {
-    this.parsingGame(childNode(data, 'game'));
-    this.viewTable().animRoundBegin();
-  }
-
   override onTableTurnMake(_data: CTNode, _places: number[]): void {
-    const own = this.getSelfPlace() as CTDebertzPlace | null;
+    const own = this.getSelfPlace();
     if (this.m_deal && own) this.m_deal = findNewCards(own.m_cards, own.m_cards_old);
     if (this.m_deal) this.viewTable().animAddDealPlaceCards();
     if (this.m_clear) this.viewTable().animSetBank();
     this.m_deal = null;
     this.m_clear = false;
     this.viewTable().updateHint();
-  }
-
-  override onReceiveRoundEnd(data: CTNode): void {
-    this.parsingGame(childNode(data, 'game'));
-    this.viewTable().animRoundEnd();
-  }
-
-  override onReceiveGameEnd(_data: CTNode): void {
-    this.viewTable().animGameEnd();
   }
 }

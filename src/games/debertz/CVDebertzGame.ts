@@ -27,9 +27,4 @@ export class CVDebertzGame extends CTBaseGame {
   override newPlaceE(pos: number, table_v: CETableGame): CEPlaceGame {
     return new CEDebertzPlace(pos, table_v);
   }
-
-  override insertReplaceSketchTemplate(): boolean {
-    this.insertTemplateObj('vmid_game_avatar_svg_template', 'eo_container_game_avatar_svg');
-    return true;
-  }
 }

@@ -27,7 +27,7 @@ export abstract class CVDominoBase extends CTBaseGame {
   }
 
   override insertReplaceSketchTemplate(): boolean {
-    this.insertTemplateObj('vmid_game_avatar_svg_template', 'eo_container_game_avatar_svg');
+    super.insertReplaceSketchTemplate();
     this.insertTemplateObj('vmid_game_domino_basar_svg_template', 'eo_container_game_domino_basar_svg');
     return true;
   }

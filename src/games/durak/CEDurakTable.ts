@@ -1,8 +1,6 @@
-import type { CTConventionData } from '../../overall/convention/CTConventionData';
 import { Button } from '../../overall/elements/controls/Button';
 import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
 import type { CTEvent } from '../../overall/events/CTEvent';
-import { CVObject } from '../../visuals/CVObject';
 import { turnOver } from '../cards/beatsFlights';
 import { CEBeatsCards } from '../cards/CEBeatsCards';
 import { CECardsDeck } from '../cards/CECardsDeck';
@@ -10,8 +8,6 @@ import { CELight } from '../cards/CELight';
 import { flyTogether } from '../cards/cardFlights';
 import { dealCards, resetDeck, roundFrom, type TDeal, turnTrump } from '../cards/dealCards';
 import { CETableGame } from '../sdk/CETableGame';
-import type { CTPlaceGame } from '../sdk/CTPlaceGame';
-import type { CTTableGame } from '../sdk/CTTableGame';
 import type { CEDurakPlace } from './CEDurakPlace';
 import { CTDurakOffer } from './CTDurakOffer';
 import type { CTDurakPlace } from './CTDurakPlace';
@@ -44,7 +40,6 @@ export class CEDurakTable extends CETableGame {
   m_b_endadd!: CEButtonTimeContent;
   m_b_take!: CEButtonTimeContent;
   m_light_color!: CELight;
-  m_table_svg: SVGGraphicsElement | null = null;
   private m_game_text: Element | null = null;
 
   logicTable(): CTDurakTable {
@@ -55,29 +50,19 @@ export class CEDurakTable extends CETableGame {
     return this.m_places_v[i] as CEDurakPlace;
   }
 
-  override init(
-    table: CTTableGame,
-    sketch: Element,
-    places: readonly CTPlaceGame[],
-    convention: CTConventionData,
-    update = true,
-  ): void {
-    super.init(table, sketch, places, convention, false);
+  override createParts(): void {
     this.m_deck = new CECardsDeck(this.getResInTable('eo_deck'));
     this.m_light = new CELight(this.getResInTable('eo_light'));
     this.m_beats = new CEBeatsCards(this.getResInTable('eo_beats'));
     this.m_b_endadd = new CEButtonTimeContent(this.getResInTable('eo_endadd'));
     this.m_b_take = new CEButtonTimeContent(this.getResInTable('eo_take'));
     this.m_light_color = new CELight(this.getResInTable('eo_light_color'));
-    this.m_table_svg = this.getResInTable<SVGGraphicsElement>('eo_table_view');
-    this.m_game_text = CVObject.getElementObj<Element>(this.m_table_svg, 'eo_text_name');
-    if (this.m_game_text) this.m_game_text.textContent = '';
+    this.m_game_text = this.getResInTable('eo_text_name');
     this.listenTo(this.m_b_endadd, Button.BUTTON_DOWN, this.onEndAdd);
     this.listenTo(this.m_b_take, Button.BUTTON_DOWN, this.onTake);
     this.listenTo(this.m_beats, CEBeatsCards.EVENT_MOUSE_CLICK, this.onClikSvet);
     this.m_deck.init(PACK, PACK);
     this.hidenButtons();
-    if (update) this.updateLanguage();
   }
 
   override onDestroy(): void {

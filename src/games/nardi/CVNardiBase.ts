@@ -32,9 +32,4 @@ export abstract class CVNardiBase extends CTBaseGame {
   override newPlaceE(pos: number, table_v: CETableGame): CEPlaceGame {
     return new CENardiPlace(pos, table_v);
   }
-
-  override insertReplaceSketchTemplate(): boolean {
-    this.insertTemplateObj('vmid_game_avatar_svg_template', 'eo_container_game_avatar_svg');
-    return true;
-  }
 }

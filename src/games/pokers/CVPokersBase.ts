@@ -22,7 +22,7 @@ export class CVPokersBase extends CTBaseGame {
   }
 
   override insertReplaceSketchTemplate(): boolean {
-    this.insertTemplateObj('vmid_game_avatar_svg_template', 'eo_container_game_avatar_svg');
+    super.insertReplaceSketchTemplate();
     this.insertTemplateObj('vmid_game_suit_window', 'eo_container_game_suit_window');
     this.insertTemplateObj('vmid_game_poker_buttons', 'eo_container_game_buttons');
     return true;

@@ -1,8 +1,9 @@
 import { CTObject } from '../../overall/object/CTObject';
 import { CVObject } from '../../visuals/CVObject';
+import type { TGetText } from '../cards/cardNames';
 import { BIDS } from './elements/bids';
 import { CEPrefOrder } from './elements/CEPrefOrder';
-import { type TGetText, WORDS, writeSign } from './preferenceTexts';
+import { WORDS, writeSign } from './preferenceTexts';
 
 /** The last word of a seat, which stays beside it: a sign for a numbered bid, else the word. The seat's view owns it. */
 export class CEPrefSay extends CTObject {

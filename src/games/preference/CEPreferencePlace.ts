@@ -33,7 +33,7 @@ export class CEPreferencePlace extends CECardPlace {
     this.m_hand.setGroup(1);
     this.m_choice = new CECardChoice(this, this.m_hand, this.m_hand.display()?.getAttribute('transform_mob') ?? '');
     this.m_card_t = cardSpot(find('eo_card_h'));
-    this.m_say = new CEPrefSay(find('eo_order_set'), find('eo_text_order_txt'), this.viewTable().getText);
+    this.m_say = new CEPrefSay(find('eo_order_set'), find('eo_text_order_txt'), this.getText);
     this.m_text_info = find('eo_text_info');
     this.m_objpos = find('eo_contur_pos');
     for (const mark of [this.m_text_info, this.m_objpos]) CVObject.setDisplayNone(mark);
@@ -44,7 +44,7 @@ export class CEPreferencePlace extends CECardPlace {
     super.onDestroy();
   }
 
-  logicPlace(): CTPreferencePlace {
+  override logicPlace(): CTPreferencePlace {
     return this.m_place as CTPreferencePlace;
   }
 
@@ -78,7 +78,7 @@ export class CEPreferencePlace extends CECardPlace {
   }
 
   getTextOrder(order: number): string {
-    return writeOrder(order, this.viewTable().getText);
+    return writeOrder(order, this.getText);
   }
 
   updateFirstHand(): void {
@@ -94,15 +94,6 @@ export class CEPreferencePlace extends CECardPlace {
   }
 
   // ---------- what moves ----------
-
-  updateHand(): void {
-    this.m_hand.setCards(this.logicPlace().m_cards);
-  }
-
-  /** Behind all that moves, the hand shows the cards that the seat holds now. */
-  updateAnimeHand(): void {
-    this.animSetHand(this.logicPlace().m_cards);
-  }
 
   /** Shows the seat as it stands. */
   animReplace(): void {
@@ -121,7 +112,7 @@ export class CEPreferencePlace extends CECardPlace {
 
   /** Hands may open now. The seats were read before the state changed, so none has shown its contour yet. */
   animPlayBegin(): void {
-    this.updateAnimeHand();
+    this.animSetHand();
     this.updateFirstHand();
     this.setContur(this.logicPlace().m_turnhand);
   }
@@ -132,13 +123,13 @@ export class CEPreferencePlace extends CECardPlace {
 
   animShowWidow(widow: readonly number[], self: boolean): void {
     this.viewTable().m_talon.animShowWidow(this, widow, self);
-    this.updateAnimeHand();
+    this.animSetHand();
   }
 
   animPulling(): void {
     const seat = this.logicPlace();
     this.viewTable().m_talon.animPulling(this, seat.m_cards, seat.isSelfUID());
-    this.updateAnimeHand();
+    this.animSetHand();
   }
 
   animTurnCards(card: number): void {
@@ -155,10 +146,6 @@ export class CEPreferencePlace extends CECardPlace {
   showTurnOffer(): void {
     const table = this.viewTable();
     if (table.logicTable().m_gstate === Pref.GAME_STAT_PULLING) this.addOfferStep(() => table.m_talon.setPulling(this));
-  }
-
-  unlocksHand(ids: readonly number[] | null = null): void {
-    this.m_choice.open(ids);
   }
 
   override onCloseOffer(): void {

@@ -42,21 +42,18 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
   /** Holds the grid of bids while it is shown. */
   private m_table_base_svg: Element | null = null;
   private m_text_st: Element | null = null;
-  private m_game_text: Element | null = null;
   private m_flown: TFlown | null = null;
-  readonly getText = (key: string): string => this.m_base.getLanguageStr(key);
-
   override getNameView(): string {
     return 'vm_cl_lib_game_table';
   }
 
-  protected createParts(): void {
+  override createParts(): void {
+    super.createParts();
     this.m_sheet = new CEPrefSheet(this);
     this.m_table_base_svg = this.getResInTable('vmcl_game_preference_table_svg');
     this.m_hand_widow = cardSpot(this.getResInTable('eo_widow'));
     this.m_talon = new CEPrefTalon(this, this.m_hand_widow);
     this.m_text_st = this.getResInTable('eo_text_state');
-    this.m_game_text = this.getResInTable('eo_text_name');
     this.createControls();
     this.clearGame();
   }
@@ -80,12 +77,9 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
     return this.m_table as CTPreferenceTable;
   }
 
-  private viewPlaces(): CEPreferencePlace[] {
-    return this.m_places_v as CEPreferencePlace[];
-  }
-
   override updateLanguage(): void {
     super.updateLanguage();
+    this.writeName();
     const { getText } = this;
     this.m_select_order.updateLanguage(
       getText('GAMES_PREF_ORDER_BK'),
@@ -97,7 +91,6 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
     );
     this.writeQuestion();
     this.setTextState(this.logicTable().m_gstate);
-    this.m_game_text?.replaceChildren(this.m_base.getNameGame());
     this.m_sheet.updateLanguage(this.logicTable().m_maxbullet);
   }
 
@@ -108,7 +101,7 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
     CVObject.setVisibleD(this.m_text_st, state !== 0);
   }
 
-  clearGame(): void {
+  override clearGame(): void {
     this.clearRound();
     for (const seat of this.viewPlaces()) seat.setScore();
   }
@@ -131,7 +124,7 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
   // ---------- what moves ----------
 
   /** Shows the deal as it stands. */
-  animReplace(): void {
+  override animReplace(): void {
     const table = this.logicTable();
     const seats = table.logicPlaces();
     this.settle();
@@ -144,12 +137,11 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
     this.setTextState(table.m_gstate);
   }
 
-  animRoundBegin(): void {
-    this.clearRound();
+  override animRoundBegin(): void {
     const seats = this.joinedPlaces(0);
     for (const seat of seats) seat.animRoundBegin();
     const first = seats.findLastIndex((seat) => seat.logicPlace().m_firsthand);
-    const hands = roundFrom(seats, first).map((seat) => ({ m_hand: seat.m_hand, m_cards: seat.logicPlace().m_cards }));
+    const hands = roundFrom(seats, first).map((seat) => seat.getDealt());
     dealCards(this, this.m_deck, hands, DEAL);
     dealCards(this, this.m_deck, [{ m_hand: this.m_hand_widow, m_cards: this.logicTable().m_widow }]);
     this.setTextState(this.logicTable().m_gstate);
@@ -167,7 +159,7 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
       if (isOwnTurn) this.returnOwnCard();
       seat?.animTurnCards(card);
     }
-    seat?.updateAnimeHand();
+    seat?.animSetHand();
   }
 
   animSetBank(): void {
@@ -178,11 +170,11 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
     collectTrick(this, spots, counter, { ...TRICK, onEnd: () => counter.setRound(tricks) });
   }
 
-  animRoundEnd(): void {
+  override animRoundEnd(): void {
     this.clearRound();
   }
 
-  animGameEnd(): void {
+  override animGameEnd(): void {
     this.clearRound();
   }
 
@@ -191,7 +183,7 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
   /** An offer that comes once more, as after a refusal, begins with its card back in the hand. */
   showTurnOffer(): void {
     const table = this.logicTable();
-    const self = table.getSelfPlace() as CTPreferencePlace | null;
+    const self = table.getSelfPlace();
     if (!self) return;
     this.returnOwnCard();
     this.setTextState(table.m_gstate);

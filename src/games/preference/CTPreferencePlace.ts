@@ -1,7 +1,7 @@
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
+import { CTCardPlace } from '../cards/CTCardPlace';
 import { readCards } from '../cards/readCards';
-import { CTPlaceGame } from '../sdk/CTPlaceGame';
 import type { CEPreferencePlace } from './CEPreferencePlace';
 import type { CTPreferenceTable } from './CTPreferenceTable';
 import { CTPreferenceConst as Pref } from './elements/CTPreferenceConst';
@@ -16,7 +16,7 @@ const ROLES = new Map([
 const SHEET = ['score', 'bullet', 'mount', 'vistleft', 'vistright'] as const;
 
 /** A seat of a preference table: its hand, its role in the deal, its part of the sheet, and what the own offer allows. */
-export class CTPreferencePlace extends CTPlaceGame {
+export class CTPreferencePlace extends CTCardPlace<CTPreferenceTable, CEPreferencePlace> {
   static readonly GAMES_PREF_YA_PLAY = 'GAMES_PREF_YA_PLAY';
   static readonly GAMES_PREF_PARTNER_PLAY = 'GAMES_PREF_PARTNER_PLAY';
   static readonly GAMES_PREF_SET_OPEN_PLAY = 'GAMES_PREF_SET_OPEN_PLAY';
@@ -31,7 +31,6 @@ export class CTPreferencePlace extends CTPlaceGame {
   m_vistright = 0;
   /** The answers or the cards that the own offer allows. */
   m_variant: number[] | null = null;
-  m_cards: number[] = [];
   m_turn = false;
   /** This seat's card is due, whoever plays it. */
   m_turnhand = false;
@@ -50,21 +49,13 @@ export class CTPreferencePlace extends CTPlaceGame {
   m_other = false;
   m_buttons: number[] = [];
 
-  viewPlace(): CEPreferencePlace {
-    return this.m_place_v as CEPreferencePlace;
-  }
-
-  logicTable(): CTPreferenceTable {
-    return this.m_table as CTPreferenceTable;
-  }
-
   override clearGame(): void {
     this.m_firsthand = false;
     for (const name of SHEET) this[`m_${name}`] = 0;
     this.clearRound();
   }
 
-  clearRound(): void {
+  override clearRound(): void {
     this.clearTurn();
     this.m_variant = null;
     this.m_cards = [];
@@ -77,7 +68,7 @@ export class CTPreferencePlace extends CTPlaceGame {
     this.m_buttons = [];
   }
 
-  parseGame(place: CTNode): void {
+  override parseGame(place: CTNode): void {
     const game = childNode(place, 'game');
     if (!game) return;
     const cards = childNode(place, 'cards');
@@ -87,16 +78,6 @@ export class CTPreferencePlace extends CTPlaceGame {
       this[`m_${name}`] = readInt(game, name);
     if (game.isAttr('type')) this.m_type = ROLES.get(game.getAttr('type')) ?? Pref.GAME_TYPE_PLAY_NONE;
     if (this.logicTable().isPlaying()) this.viewPlace().setContur(this.m_turnhand);
-  }
-
-  override onReceiveContext(_user: CTNode, place: CTNode): void {
-    this.parseGame(place);
-  }
-
-  override onReceiveRoundBegin(_user: CTNode, place: CTNode): boolean {
-    this.clearRound();
-    this.parseGame(place);
-    return true;
   }
 
   override onReceiveTurnOffer(_user: CTNode, place: CTNode): boolean {
@@ -114,10 +95,6 @@ export class CTPreferencePlace extends CTPlaceGame {
     this.viewPlace().showTurnOffer();
     table.viewTable().showTurnOffer();
     return true;
-  }
-
-  override onParseTurnMake(_user: CTNode, place: CTNode): void {
-    this.parseGame(place);
   }
 
   override onReceiveTurnMake(_user: CTNode, place: CTNode): void {

@@ -1,8 +1,8 @@
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
+import { CTCardTable } from '../cards/CTCardTable';
 import { readCards } from '../cards/readCards';
-import { CTTableGame } from '../sdk/CTTableGame';
 import type { CEPreferenceTable } from './CEPreferenceTable';
 import type { CTPreferencePlace } from './CTPreferencePlace';
 import { CTPreferenceConst as Pref } from './elements/CTPreferenceConst';
@@ -12,7 +12,7 @@ const AFTER_FIRST_TRICK = 9;
 const AFTER_SECOND_TRICK = 8;
 
 /** What the seats of a preference table share during a deal. They write it while they read a report; the table acts after them. */
-export class CTPreferenceTable extends CTTableGame {
+export class CTPreferenceTable extends CTCardTable<CTPreferencePlace, CEPreferenceTable> {
   /** The trick of a whole state, in the order of play. */
   m_cards: number[] = [];
   /** The talon as it is shown. */
@@ -32,29 +32,17 @@ export class CTPreferenceTable extends CTTableGame {
   /** The talon's cards, told with the last bid. */
   m_temp_arr: number[] = [];
 
-  viewTable(): CEPreferenceTable {
-    return this.m_table_v as CEPreferenceTable;
-  }
-
-  logicPlace(index: number): CTPreferencePlace {
-    return this.m_places[index] as CTPreferencePlace;
-  }
-
-  logicPlaces(): CTPreferencePlace[] {
-    return this.m_places as CTPreferencePlace[];
-  }
-
   /** The declarer. */
   findPlaceVist(): CTPreferencePlace | null {
-    return this.takenPlaces().find((seat) => seat.m_type === Pref.GAME_TYPE_PLAY_ORDER) ?? null;
+    return this.findPlace((seat) => seat.m_type === Pref.GAME_TYPE_PLAY_ORDER);
   }
 
   findPlacePass(): CTPreferencePlace | null {
-    return this.takenPlaces().find((seat) => seat.m_type === Pref.GAME_TYPE_PLAY_PASS) ?? null;
+    return this.findPlace((seat) => seat.m_type === Pref.GAME_TYPE_PLAY_PASS);
   }
 
   findPlaceBank(): CTPreferencePlace | null {
-    return this.takenPlaces().find((seat) => seat.m_bank) ?? null;
+    return this.findPlace((seat) => seat.m_bank);
   }
 
   isPlaying(): boolean {
@@ -69,22 +57,20 @@ export class CTPreferenceTable extends CTTableGame {
     ]);
   }
 
-  clearGame(): void {
-    for (const seat of this.logicPlaces()) seat.clearGame();
+  override clearGame(): void {
     this.m_passround = 0;
-    this.clearRound();
-    this.viewTable().clearGame();
+    super.clearGame();
   }
 
-  clearRound(): void {
+  override clearRound(): void {
     this.m_newstate = this.m_gstate = this.m_valueorder = 0;
     this.m_cards = [];
     this.m_widow = [];
     this.m_raspass = this.m_clear = false;
   }
 
-  parsingGame(game: CTNode | null): void {
-    const board = game && childNode(game, 'board');
+  override parsingGame(game: CTNode): void {
+    const board = childNode(game, 'board');
     if (!board) return;
     this.m_cards = readCards(board, 'cards');
     this.m_widow = readCards(board, 'widow');
@@ -100,29 +86,11 @@ export class CTPreferenceTable extends CTTableGame {
     this.m_maxbullet = read('maxbullet');
   }
 
-  override onParseGame(game: CTNode): void {
-    this.parsingGame(game);
-  }
-
-  override onCommitGame(): void {
-    this.viewTable().animReplace();
-  }
-
-  override onReceiveGameBegin(): void {
-    this.clearGame();
-  }
-
-  override onReceiveRoundBegin(data: CTNode): void {
-    this.parsingGame(childNode(data, 'game'));
-    this.viewTable().animRoundBegin();
-  }
-
   override onTableTurnMake(): void {
     if (this.m_newstate > 0) this.switchState();
     if (this.m_clear) this.gatherTrick();
     if (this.m_gstate !== Pref.GAME_STAT_PLAY) return;
-    for (const seat of this.takenPlaces())
-      if (seat.m_cards.length >= AFTER_FIRST_TRICK) seat.viewPlace().updateAnimeHand();
+    for (const seat of this.takenPlaces()) if (seat.m_cards.length >= AFTER_FIRST_TRICK) seat.viewPlace().animSetHand();
   }
 
   override onReceiveRoundEnd(): void {

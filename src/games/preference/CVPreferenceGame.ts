@@ -30,7 +30,7 @@ export class CVPreferenceGame extends CTBaseGame {
 
   /** The seats show no clock of the turn, so that of the game gets the bar. */
   override insertReplaceSketchTemplate(): boolean {
-    this.insertTemplateObj('vmid_game_avatar_svg_template', 'eo_container_game_avatar_svg');
+    super.insertReplaceSketchTemplate();
     this.insertTemplateObj('vmid_game_clock_svg_template', 'eo_gtm_game');
     return true;
   }

@@ -1,8 +1,6 @@
-import { getStringSuit } from '../cards/cardNames';
+import { getStringSuit, type TGetText } from '../cards/cardNames';
 import { BIDS, suitOfIcon, type TBid, writeBid } from './elements/bids';
 import { CTPreferenceConst as Pref } from './elements/CTPreferenceConst';
-
-export type TGetText = (key: string) => string;
 
 /** The keys of what is said with a word and no number, by code. */
 export const WORDS: Readonly<Record<number, string | undefined>> = {

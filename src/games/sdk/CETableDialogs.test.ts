@@ -61,6 +61,19 @@ test.each<[string, object, readonly TStep[], string, number, string | undefined]
   expect(host.sent.map((request) => request.split(' ')[0])).toEqual(answer ? [answer] : []);
 });
 
+test.each([
+  ['the server has refused for the silent player', 1],
+  ['another player has refused', 2],
+])('an offer is over and needs no answer when %s', (_name, uid) => {
+  vi.useFakeTimers();
+  const { cmd, host, text } = openTable();
+  cmd('goffer');
+  cmd('gdecline', user(uid));
+  vi.advanceTimersByTime(60_000);
+  expect([windows(), host.sent]).toEqual([[], []]);
+  expect(text('vm_cl_layer_common')).toContain('Waiting');
+});
+
 test('an own request is confirmed and then waited for, until another player declines', () => {
   const { cmd, host } = openTable();
   for (const step of RUN) cmd(...(step as [string, string]));

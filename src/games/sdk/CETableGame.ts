@@ -16,14 +16,14 @@ const MAX_PLACES = 10;
 
 /**
  * The screen of a table. The table logic makes it with its first answer and closes it at the end. A game derives from
- * it: `init` finds the game's own parts on the table, `updateLanguage` writes their texts, `onDestroy` releases them.
+ * it: `createParts` finds its own parts on the table, `updateLanguage` writes their texts, `onDestroy` releases them.
  */
 export class CETableGame extends CETableDialogs implements ITableViewHooks {
   static readonly EVENT_PLACE_JOIN = EVENT_PLACE_JOIN;
 
   private m_is_team = false;
 
-  /** A game that makes parts of its own calls this with `update` false and then `updateLanguage` itself. */
+  /** Without `update` no text is written yet. */
   init(
     table: CTTableGame,
     sketch: Element,
@@ -40,8 +40,14 @@ export class CETableGame extends CETableDialogs implements ITableViewHooks {
     if (this.m_places_v.length < places.length)
       throw new Error(`${places.length} seats on ${this.getNameView(places.length)}`);
     this.createButtons();
+    this.createParts();
     if (update) this.updateLanguage();
     this.updateSysButtons();
+  }
+
+  /** Finds the game's own parts on the table. The seats' views are there, and no text is written yet. */
+  createParts(): void {
+    // a game's own
   }
 
   /** The class of the layout for a table with so many seats. */

@@ -79,8 +79,9 @@ export class CTBaseGame extends CTEventor implements IGameHooks {
     return null;
   }
 
-  /** Puts the game's templates into its page, at the least the seats' avatars. */
+  /** Puts the game's templates into its page: here the seats' avatars. A game that has more calls this too. */
   insertReplaceSketchTemplate(): boolean {
+    this.insertTemplateObj('vmid_game_avatar_svg_template', 'eo_container_game_avatar_svg');
     return true;
   }
 

@@ -200,8 +200,11 @@ export class CTTableGame extends CTTableVotes implements ITableHooks {
     this.m_base.sendGameEvents(CTConstGames.SELECT_GAME_OFFER);
   }
 
+  /** The own refusal is only an echo, unless the server has given it for a player whose time was up. */
   receiveCmdGameDecline(data: CTNode): void {
-    if (readInt(childNode(data, 'user') ?? data, 'uid') === this.m_base.getUID()) return;
+    const isSelf = readInt(childNode(data, 'user') ?? data, 'uid') === this.m_base.getUID();
+    if (isSelf && !this.isState(CTTableState.STATE_OFFER)) return;
+    this.showGameRate(false);
     this.setState(CTTableState.STATE_JOIN);
     this.m_table_v.closeWinDialog();
   }

@@ -1,4 +1,3 @@
-import type { CTConventionData } from '../../overall/convention/CTConventionData';
 import type { TScoreColumn } from '../../overall/elements/tables/CEWinGameScore';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import type { CTNode } from '../../overall/object/CTNode';
@@ -29,7 +28,7 @@ import type { CTTableGame } from './CTTableGame';
 
 /** The module, `CTBaseGame`. */
 export interface IGameHooks {
-  /** Once, when the page is loaded: puts templates into it, at the least the avatars. */
+  /** Once, when the page is loaded: puts templates into it. Base first, which puts the avatars. */
   insertReplaceSketchTemplate(): boolean;
   /** With the first good answer, in this order. */
   newTableT(): CTTableGame | null;
@@ -88,14 +87,8 @@ export interface IPlaceHooks {
 export interface ITableViewHooks {
   /** The class of the layout for so many seats. */
   getNameView(count: number): string;
-  /** Base first with `update` false, which makes the seats' views; then the game's parts, then `updateLanguage`. */
-  init(
-    table: CTTableGame,
-    sketch: Element,
-    places: readonly CTPlaceGame[],
-    convention: CTConventionData,
-    update?: boolean,
-  ): void;
+  /** Once, when the seats' views are made and before any text is written. */
+  createParts(): void;
   /** Base first. */
   updateLanguage(): void;
   onResize(): void;

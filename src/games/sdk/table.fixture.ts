@@ -37,10 +37,6 @@ export class TestGame extends CTBaseGame {
   override newPlaceE(pos: number, table_v: CETableGame): CEPlaceGame {
     return new CEPlaceGame(pos, table_v);
   }
-  override insertReplaceSketchTemplate(): boolean {
-    this.insertTemplateObj('vmid_game_avatar_svg_template', 'eo_container_game_avatar_svg');
-    return true;
-  }
 }
 
 /** Stands in for the host and keeps what the game tells it. */

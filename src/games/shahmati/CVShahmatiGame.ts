@@ -1,5 +1,5 @@
-import { CVBoardGame } from '../board/CVBoardGame';
 import type { CETableGame } from '../sdk/CETableGame';
+import { CTBaseGame } from '../sdk/CTBaseGame';
 import type { CTTableGame } from '../sdk/CTTableGame';
 import { CEShahmatiPlace } from './CEShahmatiPlace';
 import { CEShahmatiTable } from './CEShahmatiTable';
@@ -7,7 +7,7 @@ import { CTShahmatiPlace } from './CTShahmatiPlace';
 import { CTShahmatiTable } from './CTShahmatiTable';
 
 /** Chess. */
-export class CVShahmatiGame extends CVBoardGame {
+export class CVShahmatiGame extends CTBaseGame {
   override m_name = 'shahmati';
 
   override newTableT(): CTShahmatiTable {

@@ -1,5 +1,5 @@
-import { CVBoardGame } from '../board/CVBoardGame';
 import type { CETableGame } from '../sdk/CETableGame';
+import { CTBaseGame } from '../sdk/CTBaseGame';
 import type { CTTableGame } from '../sdk/CTTableGame';
 import { CEShashkiPlace } from './CEShashkiPlace';
 import { CEShashkiTable } from './CEShashkiTable';
@@ -7,7 +7,7 @@ import { CTShashkiPlace } from './CTShashkiPlace';
 import { CTShashkiTable } from './CTShashkiTable';
 
 /** Draughts. */
-export class CVShashkiGame extends CVBoardGame {
+export class CVShashkiGame extends CTBaseGame {
   override m_name = 'shashki';
 
   override newTableT(): CTShashkiTable {

@@ -16,18 +16,12 @@ export class CEStoodnoPlace extends CECardPlace {
   /** "{suit}" is the suit of the queen, "{count}" what she takes off the score. */
   static readonly TEXT_INFO_SUBS = 'TEXT_INFO_SUBS';
 
-  private readonly getText = (key: string): string => this.m_table_v.getCore().getLanguageStr(key);
-
-  logicPlace(): CTStoodnoPlace {
+  override logicPlace(): CTStoodnoPlace {
     return this.m_place as CTStoodnoPlace;
   }
 
   viewTable(): CEStoodnoTable {
     return this.m_table_v as CEStoodnoTable;
-  }
-
-  updateHand(): void {
-    this.m_hand.setCards(this.logicPlace().m_cards);
   }
 
   /** The seat had exactly 101. */
@@ -82,7 +76,7 @@ export class CEStoodnoPlace extends CECardPlace {
   /** The hand is shown to all. */
   animRoundEnd(): void {
     this.updateScore();
-    this.animSetHand(this.logicPlace().m_cards);
+    this.animSetHand();
   }
 
   // ---------- the own turn ----------
@@ -92,7 +86,7 @@ export class CEStoodnoPlace extends CECardPlace {
     if (seat.isAction(CTStoodnoPlace.ACTION_SETCARD)) this.addOfferStep(() => this.unlocksHand(seat.m_v_turns));
   }
 
-  unlocksHand(ids: readonly number[] | null = null): void {
+  override unlocksHand(ids: readonly number[] | null = null): void {
     this.m_choice.open(ids);
     this.setHandMax();
   }

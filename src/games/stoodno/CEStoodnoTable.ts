@@ -32,7 +32,8 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
   /** The queen that waits for her suit, or 0. */
   private m_id_gueen = CTCard.CidNone;
 
-  protected override createParts(): void {
+  override createParts(): void {
+    super.createParts();
     this.m_turn_pass = new CEButtonTimeContent(this.getResInTable('eo_pass'));
     this.m_select_suit = new CEWinSuit(this.getResInTable('eo_select_win'), 'LOBBY_WINDOW_BUTTON_CANCEL');
     this.m_hand_table = cardSpot(this.getResInTable('eo_card_table'), PILE_SHOWN);
@@ -50,18 +51,14 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
   override updateLanguage(): void {
     super.updateLanguage();
     this.m_select_suit.updateLanguage(this.m_base);
-    this.m_turn_pass.label = this.m_base.getLanguageStr(CEStoodnoTable.TEXT_BUTTON_SKIP);
+    this.m_turn_pass.label = this.getText(CEStoodnoTable.TEXT_BUTTON_SKIP);
   }
 
   logicTable(): CTStoodnoTable {
     return this.m_table as CTStoodnoTable;
   }
 
-  private getOwnPlace(): CTStoodnoPlace | null {
-    return this.m_table.getSelfPlace() as CTStoodnoPlace | null;
-  }
-
-  clearGame(): void {
+  override clearGame(): void {
     this.clearRound();
     for (const view of this.joinedPlaces()) view.m_score.clear();
   }
@@ -74,8 +71,7 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
 
   // ---------- what moves ----------
 
-  /** Shows the table as it stands. */
-  animReplace(): void {
+  override animReplace(): void {
     const { m_cards, m_count_deck, m_trump } = this.logicTable();
     for (const view of this.joinedPlaces()) view.animReplace();
     this.m_deck.setCount(m_count_deck);
@@ -84,11 +80,11 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
   }
 
   /** The deal, and behind it the card that opens the pile. */
-  animRoundBegin(): void {
+  override animRoundBegin(): void {
     const { m_cards, m_count_deck } = this.logicTable();
     const views = this.joinedPlaces();
     for (const view of views) view.animRoundBegin();
-    const hands = views.map((view) => ({ m_hand: view.m_hand, m_cards: view.logicPlace().m_cards }));
+    const hands = views.map((view) => view.getDealt());
     dealCards(this, this.m_deck, hands, DEAL);
     const top = m_cards.at(-1);
     if (top === undefined) return;
@@ -102,13 +98,9 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
     flyReshuffle(this, this.m_hand_table, this.m_deck, count, this.logicTable().m_cards[0]);
   }
 
-  animRoundEnd(): void {
+  override animRoundEnd(): void {
     const { m_trump } = this.logicTable();
     this.addStep(() => this.setTrumps(m_trump));
-  }
-
-  animGameEnd(): void {
-    this.stopAnimations();
   }
 
   // ---------- the own turn ----------
@@ -116,7 +108,7 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
   /** Without `time` no countdown begins. */
   showTurnOffer(time = true): void {
     this.hidenButtons();
-    const own = this.getOwnPlace();
+    const own = this.logicTable().getSelfPlace();
     if (!own?.isAction(CTStoodnoPlace.ACTION_SKIP)) return;
     this.m_turn_pass.visible = this.m_turn_pass.enabled = true;
     if (time && own.m_v_turns.length === 0) this.m_turn_pass.startTimer(AUTO_SKIP);
@@ -138,11 +130,11 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
   }
 
   sendSuit(suit: number): void {
-    if (this.m_id_gueen > 0) this.getOwnPlace()?.sendCard(this.m_id_gueen, suit);
+    if (this.m_id_gueen > 0) this.logicTable().getSelfPlace()?.sendCard(this.m_id_gueen, suit);
   }
 
   private onPlTurnPass(): void {
-    const own = this.getOwnPlace();
+    const own = this.logicTable().getSelfPlace();
     if (own?.isAction(CTStoodnoPlace.ACTION_SKIP)) own.sendSkip();
   }
 
@@ -153,7 +145,7 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
 
   /** The player takes the queen back. */
   private onClickPass(): void {
-    const own = this.getOwnPlace();
+    const own = this.logicTable().getSelfPlace();
     this.closeSelect();
     own?.viewPlace().unlocksHand(own.m_v_turns);
   }

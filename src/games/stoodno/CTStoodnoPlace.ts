@@ -1,39 +1,29 @@
-import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
+import { CTCardPlace } from '../cards/CTCardPlace';
 import { readCards } from '../cards/readCards';
-import { CTPlaceGame, type TTurnValues } from '../sdk/CTPlaceGame';
+import type { TTurnValues } from '../sdk/CTPlaceGame';
 import type { CEStoodnoPlace } from './CEStoodnoPlace';
 import type { CTStoodnoTable } from './CTStoodnoTable';
 
 /** A seat of a table of 101: its hand and what it has just drawn, what the own offer allows, and its laid cards. */
-export class CTStoodnoPlace extends CTPlaceGame {
+export class CTStoodnoPlace extends CTCardPlace<CTStoodnoTable, CEStoodnoPlace> {
   static readonly ACTION_SETCARD = 'set';
   static readonly ACTION_SKIP = 'skip';
 
-  /** 0 for a hidden card. */
-  m_cards: number[] = [];
   /** Those cards of the hand whose draw has not been shown yet. */
   m_cards_add: number[] = [];
   /** The cards that the own offer allows. */
   m_v_turns: number[] = [];
   m_actions: string[] = [];
 
-  viewPlace(): CEStoodnoPlace {
-    return this.m_place_v as CEStoodnoPlace;
-  }
-
-  logicTable(): CTStoodnoTable {
-    return this.m_table as CTStoodnoTable;
-  }
-
   override clearGame(): void {
     this.setGScore(0);
     this.clearRound();
   }
 
-  clearRound(): void {
+  override clearRound(): void {
     this.clearTurn();
     this.m_cards = [];
     this.m_cards_add = [];
@@ -62,7 +52,7 @@ export class CTStoodnoPlace extends CTPlaceGame {
     ]);
   }
 
-  parseGame(place: CTNode): void {
+  override parseGame(place: CTNode): void {
     const game = childNode(place, 'game');
     if (!game) return;
     const cards = childNode(place, 'cards');
@@ -80,12 +70,6 @@ export class CTStoodnoPlace extends CTPlaceGame {
     this.m_cards_add = [];
   }
 
-  override onReceiveRoundBegin(_user: CTNode, place: CTNode): boolean {
-    this.clearRound();
-    this.parseGame(place);
-    return true;
-  }
-
   override onReceiveTurnOffer(_user: CTNode, place: CTNode): boolean {
     this.parseGame(place);
     const turn = childNode(place, 'turn');
@@ -99,11 +83,6 @@ export class CTStoodnoPlace extends CTPlaceGame {
 
   override onEndOffer(): void {
     this.clearTurn();
-  }
-
-  override onParseTurnMake(_user: CTNode, place: CTNode): void {
-    if (CTBaseConst.DEBUG) CTBaseConst.logDEB(`onParseTurnMake id = ${this.m_id}`)();
-    this.parseGame(place);
   }
 
   override onReceiveTurnMake(_user: CTNode, place: CTNode): void {

@@ -1,16 +1,16 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
+import { CTCardTable } from '../cards/CTCardTable';
 import { roundFrom } from '../cards/dealCards';
 import { readCards } from '../cards/readCards';
-import { CTTableGame } from '../sdk/CTTableGame';
 import type { CEStoodnoTable } from './CEStoodnoTable';
 import type { CTStoodnoPlace } from './CTStoodnoPlace';
 import { planDraw, type TDrawPlan } from './planDraw';
 import { MAX_COUNT_DECK } from './stoodnoConst';
 
 /** The logic of a table of 101: the pile, the named suit, and the deck, which the client counts by itself. */
-export class CTStoodnoTable extends CTTableGame {
+export class CTStoodnoTable extends CTCardTable<CTStoodnoPlace, CEStoodnoTable> {
   /** The pile; its top card is the last. */
   m_cards: number[] = [];
   /** The suit that was named with a queen, or 0. */
@@ -21,29 +21,19 @@ export class CTStoodnoTable extends CTTableGame {
   /** The seat that moved last. */
   m_cur_turn = 0;
 
-  viewTable(): CEStoodnoTable {
-    return this.m_table_v as CEStoodnoTable;
-  }
-
-  logicPlace(i: number): CTStoodnoPlace {
-    return this.m_places[i] as CTStoodnoPlace;
-  }
-
-  clearGame(): void {
-    for (const seat of this.m_places) seat.clearGame();
-    this.clearRound();
+  override clearGame(): void {
     this.m_cdeck = MAX_COUNT_DECK;
-    this.viewTable().clearGame();
+    super.clearGame();
   }
 
-  clearRound(): void {
+  override clearRound(): void {
     this.m_cards = [];
     this.m_trump = this.m_cur_turn = 0;
     this.m_count_deck = MAX_COUNT_DECK;
   }
 
-  parsingGame(game: CTNode | null): void {
-    const round = game && childNode(game, 'stoodno');
+  override parsingGame(game: CTNode): void {
+    const round = childNode(game, 'stoodno');
     if (!round) return;
     this.m_cards = readCards(round, 'table_cards');
     if (round.isAttr('trump')) this.m_trump = readInt(round, 'trump');
@@ -58,30 +48,14 @@ export class CTStoodnoTable extends CTTableGame {
     return plan;
   }
 
-  override onParseGame(game: CTNode): void {
-    this.viewTable().stopAnimations();
-    this.parsingGame(game);
-  }
-
-  override onCommitGame(_game: CTNode): void {
+  override onCommitGame(game: CTNode): void {
     this.m_count_deck = this.m_cdeck;
-    this.viewTable().animReplace();
-  }
-
-  override onReceiveGameBegin(_data: CTNode): void {
-    this.viewTable().stopAnimations();
-    this.clearGame();
-  }
-
-  override onClearRoundBegin(_data: CTNode): void {
-    this.viewTable().stopAnimations();
-    this.clearRound();
-    this.viewTable().clearRound();
+    super.onCommitGame(game);
   }
 
   override onReceiveRoundBegin(data: CTNode): void {
-    this.parsingGame(childNode(data, 'game'));
-    const dealt = (this.m_places as CTStoodnoPlace[]).flatMap((seat) => seat.m_cards);
+    this.readGame(data);
+    const dealt = this.logicPlaces().flatMap((seat) => seat.m_cards);
     this.m_count_deck -= dealt.length + this.m_cards.length;
     this.viewTable().animRoundBegin();
   }
@@ -93,18 +67,9 @@ export class CTStoodnoTable extends CTTableGame {
 
   /** The seats draw in their order, from the one that has moved. */
   override onTableTurnMake(_data: CTNode, _places: number[]): void {
-    for (const seat of roundFrom(this.m_places as CTStoodnoPlace[], this.m_cur_turn)) {
+    for (const seat of roundFrom(this.logicPlaces(), this.m_cur_turn)) {
       seat.viewPlace().animAddDealCards();
       seat.m_cards_add = [];
     }
-  }
-
-  override onReceiveRoundEnd(data: CTNode): void {
-    this.parsingGame(childNode(data, 'game'));
-    this.viewTable().animRoundEnd();
-  }
-
-  override onReceiveGameEnd(_data: CTNode): void {
-    this.viewTable().animGameEnd();
   }
 }

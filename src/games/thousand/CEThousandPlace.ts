@@ -55,7 +55,7 @@ export class CEThousandPlace extends CECardPlace {
     super.onDestroy();
   }
 
-  logicPlace(): CTThousandPlace {
+  override logicPlace(): CTThousandPlace {
     return this.m_place as CTThousandPlace;
   }
 
@@ -91,7 +91,7 @@ export class CEThousandPlace extends CECardPlace {
 
   setVisibleOrder(order: number): void {
     this.m_cur_order = order;
-    const text = order === 0 ? this.m_table_v.getCore().getLanguageStr('GAMES_TH_PASS') : String(order);
+    const text = order === 0 ? this.getText('GAMES_TH_PASS') : String(order);
     this.m_text_order?.replaceChildren(order < 0 ? '' : text);
   }
 
@@ -116,7 +116,7 @@ export class CEThousandPlace extends CECardPlace {
     this.clearRound();
     if (!this.isGame()) return;
     this.updateSigns();
-    this.m_hand.setCards(this.logicPlace().m_cards);
+    this.updateHand();
     if (this.logicPlace().logicTable().isGameRun()) this.updateScore();
   }
 
@@ -160,7 +160,7 @@ export class CEThousandPlace extends CECardPlace {
       playCard(this.m_table_v, this.m_hand, showing(this.m_card_t, [card]), card, FLIGHT);
     }
     this.m_flown = null;
-    this.animSetHand(this.logicPlace().m_cards);
+    this.animSetHand();
   }
 
   /** Shown when the card that declares it has landed. */

@@ -14,7 +14,6 @@ import { CESelectWindow } from './CESelectWindow';
 import { CETextLine, type TWords, writeWords } from './CETextLine';
 import type { CEThousandPlace } from './CEThousandPlace';
 import * as Const from './CTThousandConst';
-import type { CTThousandPlace } from './CTThousandPlace';
 import type { CTThousandTable } from './CTThousandTable';
 
 const PACK = 24;
@@ -48,7 +47,8 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
   /** Names the seat for which the player chooses a card. */
   private m_hint!: CETextLine;
 
-  protected override createParts(): void {
+  override createParts(): void {
+    super.createParts();
     const line = (name: string): CETextLine => new CETextLine(this.getResInTable(name), this.m_base);
     this.m_hand_widow = cardSpot(this.getResInTable('eo_widow'));
     this.m_hand_widow2 = cardSpot(this.getResInTable('eo_widow2'));
@@ -70,15 +70,15 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
 
   override updateLanguage(): void {
     super.updateLanguage();
+    this.writeName();
     for (const part of [...this.lines(), this.m_select_win]) part.updateLanguage();
-    this.getResInTable('eo_text_name')?.replaceChildren(this.m_base.getNameGame());
   }
 
   override createColumsScoreGame(): TScoreColumn[] {
     return [
       ...super.createColumsScoreGame(),
-      { code: 'palki', name: this.m_base.getLanguageStr('GAMES_TH_PALKA') },
-      { code: 'bochki', name: this.m_base.getLanguageStr('GAMES_TH_BOCHKI') },
+      { code: 'palki', name: this.getText('GAMES_TH_PALKA') },
+      { code: 'bochki', name: this.getText('GAMES_TH_BOCHKI') },
     ];
   }
 
@@ -86,17 +86,8 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
     return this.m_table as CTThousandTable;
   }
 
-  /** By position on the screen. */
-  viewPlaces(): CEThousandPlace[] {
-    return this.m_places_v as CEThousandPlace[];
-  }
-
   private lines(): CETextLine[] {
     return [this.m_text_st, this.m_text_mes, this.m_txt_golden, this.m_hint];
-  }
-
-  clearGame(): void {
-    this.clearRound();
   }
 
   override clearRound(): void {
@@ -132,12 +123,12 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
 
   setMariage(suit = 0, ace = false): void {
     const word = SUIT_WORDS.get(suit) ?? (ace && 'GAMES_TH_SETM_ACE');
-    this.setTextInfo(word ? writeWords(['GAMES_TH_SETMARIAGE', this.m_base.getLanguageStr(word)], this.m_base) : '');
+    this.setTextInfo(word ? () => writeWords(['GAMES_TH_SETMARIAGE', this.getText(word)], this.m_base) : null);
   }
 
   /** Takes the place of the marriage once the last trick has gone. */
   animNote(words: TWords): void {
-    this.addStep(() => this.setTextInfo(writeWords(words, this.m_base)));
+    this.addStep(() => this.setTextInfo(() => writeWords(words, this.m_base)));
   }
 
   setGoldenKon(show = false): void {
@@ -150,8 +141,7 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
 
   // ---------- what moves ----------
 
-  /** Shows the table as it stands. */
-  animReplace(): void {
+  override animReplace(): void {
     const table = this.logicTable();
     for (const view of this.viewPlaces()) view.animReplace();
     this.clearMiddle();
@@ -169,7 +159,7 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
   }
 
   /** The deal begins behind the dealer and ends with the talons. */
-  animRoundBegin(): void {
+  override animRoundBegin(): void {
     const table = this.logicTable();
     if (table.m_bochka) this.setMessage('GAMES_TH_PLAYBOCH');
     this.setGoldenKon(table.m_gkon);
@@ -177,7 +167,7 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
     const dealer = this.joinedPlaces(0).findLast((view) => view.logicPlace().m_diller);
     const views = this.joinedPlaces((dealer?.getPos() ?? 0) + 1);
     for (const view of views) view.animRoundBegin();
-    const hands = views.map((view) => ({ m_hand: view.m_hand, m_cards: view.logicPlace().m_cards }));
+    const hands = views.map((view) => view.getDealt());
     const talons = table.isPair() ? [this.m_hand_widow, this.m_hand_widow2] : [this.m_hand_widow];
     const backs: number[] = Array(table.isPair() ? 2 : 3).fill(CTCard.CidNone);
     dealCards(this, this.m_deck, [...hands, ...talons.map((m_hand) => ({ m_hand, m_cards: backs }))], DEAL);
@@ -197,23 +187,15 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
     turnOver(this, this.m_hand_widow2, this.logicTable().m_widow2, TURNING);
   }
 
-  animRoundEnd(): void {
+  override animRoundEnd(): void {
     this.setGoldenKon(this.logicTable().m_gkon);
     this.setTextState(null);
   }
 
-  animGameEnd(): void {
-    this.stopAnimations();
-  }
-
   // ---------- the bet window ----------
 
-  private getOwnPlace(): CTThousandPlace | null {
-    return this.m_table.getSelfPlace() as CTThousandPlace | null;
-  }
-
   showTurnOffer(): void {
-    const own = this.getOwnPlace();
+    const own = this.logicTable().getSelfPlace();
     if (own && askBet(this.m_select_win, own)) own.viewPlace().addOfferStep(() => this.visibleSelect());
   }
 
@@ -226,7 +208,7 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
   }
 
   private onClickSelect({ context: value }: CTEvent<number>): void {
-    const own = this.getOwnPlace();
+    const own = this.logicTable().getSelfPlace();
     if (own?.isOfferOpen()) own.sendAnswer(writeAnswer(this.logicTable().m_gstate, value));
   }
 }

@@ -1,8 +1,9 @@
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import { CTCard } from '../cards/CTCard';
+import { CTCardPlace } from '../cards/CTCardPlace';
 import { readCards } from '../cards/readCards';
-import { CTPlaceGame, type TTurnValues } from '../sdk/CTPlaceGame';
+import type { TTurnValues } from '../sdk/CTPlaceGame';
 import type { CEThousandPlace } from './CEThousandPlace';
 import * as Const from './CTThousandConst';
 import type { CTThousandTable } from './CTThousandTable';
@@ -16,13 +17,11 @@ const REASONS = new Map([
 const readFlag = (node: CTNode, name: string): boolean => readInt(node, name) > 0;
 
 /** A seat of a thousand table: what the server tells of it, the own offers, and the own answers. */
-export class CTThousandPlace extends CTPlaceGame {
+export class CTThousandPlace extends CTCardPlace<CTThousandTable, CEThousandPlace> {
   static readonly TORG_REASON_SETMAX = Const.TORG_REASON_SETMAX;
   static readonly TORG_REASON_MARRIAGE = Const.TORG_REASON_MARRIAGE;
   static readonly TORG_REASON_NOSCORE = Const.TORG_REASON_NOSCORE;
 
-  /** Replaced, never changed: a queued step may keep the list. */
-  m_cards: readonly number[] = [];
   m_diller = false;
   /** The seat takes the trick. */
   m_bank = false;
@@ -51,21 +50,13 @@ export class CTThousandPlace extends CTPlaceGame {
   /** The bet of the seat's last reported turn. */
   m_curorder = 0;
 
-  viewPlace(): CEThousandPlace {
-    return this.m_place_v as CEThousandPlace;
-  }
-
-  logicTable(): CTThousandTable {
-    return this.m_table as CTThousandTable;
-  }
-
   override clearGame(): void {
     this.m_palki = this.m_cboch = 0;
     this.setGScore(0);
     this.onReceiveGameEnd();
   }
 
-  clearRound(): void {
+  override clearRound(): void {
     this.m_cards = [];
     this.m_variant = null;
     this.m_turn = this.m_samosval = this.m_two_boch = false;
@@ -73,7 +64,7 @@ export class CTThousandPlace extends CTPlaceGame {
     this.m_order = Const.NO_ORDER;
   }
 
-  parseGame(place: CTNode): void {
+  override parseGame(place: CTNode): void {
     const game = childNode(place, 'game');
     if (!game) return;
     const cards = childNode(place, 'cards');
@@ -97,12 +88,6 @@ export class CTThousandPlace extends CTPlaceGame {
   override onReceiveContext(_user: CTNode, place: CTNode): void {
     this.parseGame(place);
     if (this.m_bochka) this.logicTable().m_bochka = true;
-  }
-
-  override onReceiveRoundBegin(user: CTNode, place: CTNode): boolean {
-    this.clearRound();
-    this.onReceiveContext(user, place);
-    return true;
   }
 
   /** Tricks and points stay as the play has left them. */
@@ -171,10 +156,6 @@ export class CTThousandPlace extends CTPlaceGame {
   }
 
   // ---------- reported turns ----------
-
-  override onParseTurnMake(_user: CTNode, place: CTNode): void {
-    this.parseGame(place);
-  }
 
   override onReceiveTurnMake(_user: CTNode, place: CTNode): void {
     const turn = childNode(place, 'turn');

@@ -1,13 +1,13 @@
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
+import { CTCardTable } from '../cards/CTCardTable';
 import { readCards } from '../cards/readCards';
-import { CTTableGame } from '../sdk/CTTableGame';
 import type { CEThousandTable } from './CEThousandTable';
 import * as Const from './CTThousandConst';
 import type { CTThousandPlace } from './CTThousandPlace';
 
 /** The logic of a thousand table: the phase of the deal, its talons and trumps. The server knows the rules. */
-export class CTThousandTable extends CTTableGame {
+export class CTThousandTable extends CTCardTable<CTThousandPlace, CEThousandTable> {
   static readonly GAMES_STATE_TORG = Const.GAMES_STATE_TORG;
   static readonly GAMES_STATE_TALON = Const.GAMES_STATE_TALON;
   static readonly GAMES_STATE_REDEAL = Const.GAMES_STATE_REDEAL;
@@ -38,31 +38,12 @@ export class CTThousandTable extends CTTableGame {
   /** A suit; 0 = none. */
   m_trump = 0;
 
-  viewTable(): CEThousandTable {
-    return this.m_table_v as CEThousandTable;
-  }
-
-  logicPlace(i: number): CTThousandPlace {
-    return this.m_places[i] as CTThousandPlace;
-  }
-
-  /** In the order of the seats. */
-  logicPlaces(): CTThousandPlace[] {
-    return this.m_places as CTThousandPlace[];
-  }
-
   /** Whether the deal is for two, who have a second talon. */
   isPair(): boolean {
     return this.m_places.length === 2;
   }
 
-  clearGame(): void {
-    for (const seat of this.m_places) seat.clearGame();
-    this.clearRound();
-    this.viewTable().clearGame();
-  }
-
-  clearRound(): void {
+  override clearRound(): void {
     this.m_gstate = '';
     this.m_widow = [];
     this.m_widow2 = [];
@@ -70,8 +51,8 @@ export class CTThousandTable extends CTTableGame {
     this.m_clear = this.m_write = this.m_gkon = this.m_bochka = this.m_talon2 = this.m_end = false;
   }
 
-  parsingGame(game: CTNode | null): void {
-    const data = game && childNode(game, 'data');
+  override parsingGame(game: CTNode): void {
+    const data = childNode(game, 'data');
     if (!data) return;
     const read = (name: string, old: number[]): number[] => {
       const list = childNode(data, name);
@@ -87,36 +68,11 @@ export class CTThousandTable extends CTTableGame {
 
   /** The seat that takes the trick. */
   findPlaceBank(): CTThousandPlace | null {
-    return this.logicPlaces().find((seat) => !seat.isFree() && seat.m_bank) ?? null;
+    return this.findPlace((seat) => seat.m_bank);
   }
 
   override parseConvention(_convention: CTNode): void {
     // the attributes of the table say all: there are no partners, whatever a parameter claims
-  }
-
-  override onParseGame(game: CTNode): void {
-    this.viewTable().stopAnimations();
-    this.parsingGame(game);
-  }
-
-  override onCommitGame(_game: CTNode): void {
-    this.viewTable().animReplace();
-  }
-
-  override onReceiveGameBegin(_data: CTNode): void {
-    this.viewTable().stopAnimations();
-    this.clearGame();
-  }
-
-  override onClearRoundBegin(_data: CTNode): void {
-    this.viewTable().stopAnimations();
-    this.clearRound();
-    this.viewTable().clearRound();
-  }
-
-  override onReceiveRoundBegin(data: CTNode): void {
-    this.parsingGame(childNode(data, 'game'));
-    this.viewTable().animRoundBegin();
   }
 
   override onTableTurnMake(_data: CTNode, _places: number[]): void {
@@ -125,14 +81,9 @@ export class CTThousandTable extends CTTableGame {
     this.m_clear = this.m_talon2 = false;
   }
 
-  override onReceiveRoundEnd(data: CTNode): void {
-    this.parsingGame(childNode(data, 'game'));
-    this.viewTable().animRoundEnd();
-  }
-
   /** Scores, sticks and barrels stay until the next game begins. */
-  override onReceiveGameEnd(_data: CTNode): void {
-    this.viewTable().animGameEnd();
+  override onReceiveGameEnd(data: CTNode): void {
+    super.onReceiveGameEnd(data);
     this.clearRound();
     this.viewTable().clearRound();
   }

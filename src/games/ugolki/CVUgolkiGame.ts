@@ -1,5 +1,5 @@
-import { CVBoardGame } from '../board/CVBoardGame';
 import type { CETableGame } from '../sdk/CETableGame';
+import { CTBaseGame } from '../sdk/CTBaseGame';
 import type { CTTableGame } from '../sdk/CTTableGame';
 import { CEUgolkiPlace } from './CEUgolkiPlace';
 import { CEUgolkiTable } from './CEUgolkiTable';
@@ -7,7 +7,7 @@ import { CTUgolkiPlace } from './CTUgolkiPlace';
 import { CTUgolkiTable } from './CTUgolkiTable';
 
 /** Corners: each side brings its pieces into the house of the other. */
-export class CVUgolkiGame extends CVBoardGame {
+export class CVUgolkiGame extends CTBaseGame {
   override m_name = 'ugolki';
 
   override newTableT(): CTUgolkiTable {
