@@ -27,7 +27,7 @@ test.each<[string, object, readonly TStep[], string, number, string | undefined]
     'a match',
     { turnir: true },
     [['goffer']],
-    'New game | The next game is about to start. Are you ready? | Play (40)',
+    'New game | The game is about to start. Are you ready? | Play (40)',
     40,
     'gaccept',
   ],
