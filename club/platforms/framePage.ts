@@ -4,10 +4,13 @@ import { FRAMES, type Frame } from './frames';
 import { chooseOutcomes, OUTCOMES, STEPS } from './outcomes';
 import { findPerson, PEOPLE } from './people';
 
+/** On a phone every frame fills the screen, whatever size the client asks for. */
 const STYLE = `:root { color-scheme: light dark } body { margin: 0; font: 14px/1.5 sans-serif }
 header { display: flex; flex-wrap: wrap; gap: .3em 1em; justify-content: center; padding: .6em }
 iframe { display: block; width: 800px; height: 650px; margin: auto; border: 0 }
-.phone header { display: none } .phone iframe { position: fixed; width: 100%; height: 100% }`;
+.phone header { display: none } .phone iframe { position: fixed; width: 100%; height: 100% }
+@media (pointer: coarse) and ((width < 800px) or (height < 650px)) {
+  header { display: none } iframe { position: fixed; width: 100% !important; height: 100% !important } }`;
 
 /** A choice in the head of the page counts at once. */
 const SCRIPT = `onchange = ({ target: { name, value } }) =>
