@@ -52,10 +52,10 @@ test('Anna enters, reloads in a game and between the stages, and wins the prize'
   await anna.press('.eo_tur_next');
   await beginMatch(club, anna);
   await anna.press(CARD);
-  await anna.press(`${WINDOW}:has-text("2 место") ${OK}`);
   await leaveMatch(anna, /Anna.*Победа/);
   await anna.reads(WINDOW, /Ваш приз.*228/s);
   await anna.press(OK);
+  await anna.press(`${WINDOW}:has-text("2 место") ${OK}`);
   await anna.reads('.eo_list_wins', 'Anna');
   await anna.reads('.eo_coins', /1\s128/);
 

@@ -126,6 +126,28 @@ test.each([
   expect(sent('unsubscribe')).toEqual([`/chat/unsubscribe <room id="${HAND}301"/>`]);
 });
 
+test("another player's prize waits until the own table is left, and lies beneath the own result", async () => {
+  page.enter({ wins: '1:coins:300;2:coins:200;3:coins:100' }, PLAYERS, TABLES);
+  call(301);
+  page.push('plfinish', user(42, { finish: 3 }));
+  await expect.poll(() => location.m_table_id).toBe(301);
+  page.push('plfinish', user(41, { finish: 2 }));
+  page.push('plfinish', user(5, { finish: 1 }));
+  expect(hasBox()).toBe(false);
+  view.m_play.dropTable();
+  expect(page.windows()).toEqual(['3 место', '2 место', 'Ваш приз'].map((text) => expect.stringContaining(text)));
+});
+
+test("a watcher hears of another player's prize at once, and a call to the own table takes that window away", async () => {
+  enter();
+  await askToWatch(302);
+  club.account.answer('tjoin', '<ok><table id="302"/></ok>');
+  page.push('plfinish', user(42, { finish: 2 }));
+  expect(hasBox()).toBe(true);
+  await sit();
+  expect(modal.childElementCount).toBe(0);
+});
+
 test('free coins are offered after a table only to who plays no further', async () => {
   const offer = vi.spyOn(club.account.user, 'setBalanceRefund');
   enter();

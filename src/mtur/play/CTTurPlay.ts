@@ -34,6 +34,7 @@ export class CTTurPlay extends CTObject implements IStayHost {
   private readonly m_stay = new CTTableStay(this);
   private readonly m_entries = new CTTableEntries(this, this.m_stay);
   private m_chat: CTTurChat | null = null;
+  private m_is_seated = false;
   /** The player's own seat, to which the way has failed. */
   private m_seat: TTableEntry | null = null;
   /** Tells that a table could not be entered. */
@@ -52,6 +53,11 @@ export class CTTurPlay extends CTObject implements IStayHost {
     this.m_entries.destroy();
     this.m_stay.destroy();
     super.onDestroy();
+  }
+
+  /** The player is at an own table, or on the way to it. Who watches is not. */
+  isSeated(): boolean {
+    return this.m_is_seated;
   }
 
   /** Fetches the tournament's game before it is needed. */
@@ -92,6 +98,7 @@ export class CTTurPlay extends CTObject implements IStayHost {
 
   /** Ends a stay and every attempt at one, without a word to the server. */
   close(): void {
+    this.m_is_seated = false;
     this.forgetFailure();
     this.m_entries.cancel();
     this.m_stay.drop();
@@ -178,6 +185,7 @@ export class CTTurPlay extends CTObject implements IStayHost {
   /** Who comes back counts as being at the table already, and sees no page in between. */
   private sit(entry: TTableEntry): void {
     this.close();
+    this.m_is_seated = true;
     if (entry.m_replace) {
       this.setTableId(entry.m_table);
       CVObject.removeChildLUL(this.m_turnir.m_base_turnir);
@@ -186,6 +194,7 @@ export class CTTurPlay extends CTObject implements IStayHost {
   }
 
   private showPage(): void {
+    this.m_is_seated = false;
     this.setTableId(0);
     this.m_screen.showPage();
   }

@@ -26,6 +26,9 @@ export class CTTurMessages extends CTObject {
   private m_visible_mes = false;
   /** So does the question for the number that a prize is paid to. */
   private m_visible_set_telefon = false;
+  /** And what others have won while the player was at an own table. */
+  private readonly m_others_kept: TPrize[] = [];
+  private readonly m_others_shown: CEDialogWinTurResult[] = [];
 
   constructor(private readonly m_view: CVNavigatorTurnir) {
     super();
@@ -61,14 +64,23 @@ export class CTTurMessages extends CTObject {
     this.tell(this.newWindow(CELanguageTurnir.TUR_NAME_WINDOW_RESULT, turText(key), prize), now);
   }
 
+  /** Not over the own game: a window locks the table, and the player's clock would run beneath it. */
   tellOthersPrize(prize: TPrize): void {
-    const text = turText(CELanguageTurnir.TUR_TEXT_WINDOW_WIN_OPPON, { place: prize.place });
-    this.open(this.newWindow(CELanguageTurnir.TUR_NAME_WINDOW_RESULT_OPPON, text, prize));
+    if (this.m_view.m_play.isSeated()) this.m_others_kept.push(prize);
+    else this.showOthersPrize(prize);
+  }
+
+  /** The player is called to a table: no word about the time before stays over it. */
+  clear(): void {
+    this.closeWinMessage();
+    for (const win of this.m_others_shown.splice(0)) closeWindow(win);
+    this.dropKept();
   }
 
   /** The player is at no table any more: now comes what has waited for that. */
   showKept(): void {
     const { m_tur, m_lobby } = this.m_view;
+    for (const prize of this.m_others_kept) this.showOthersPrize(prize);
     if (this.m_visible_mes && this.m_win_message) this.open(this.m_win_message);
     if (this.m_visible_set_telefon && m_tur) m_lobby.getUserTelefonToTurnir(m_tur.m_id, 0);
     this.dropKept();
@@ -77,6 +89,7 @@ export class CTTurMessages extends CTObject {
   dropKept(): void {
     this.m_visible_mes = false;
     this.m_visible_set_telefon = false;
+    this.m_others_kept.length = 0;
   }
 
   closeWinMessage(): void {
@@ -89,6 +102,13 @@ export class CTTurMessages extends CTObject {
     this.m_win_message = win;
     this.m_visible_mes = true;
     if (now || !this.m_view.isLocationTable()) this.showKept();
+  }
+
+  private showOthersPrize(prize: TPrize): void {
+    const text = turText(CELanguageTurnir.TUR_TEXT_WINDOW_WIN_OPPON, { place: prize.place });
+    const win = this.newWindow(CELanguageTurnir.TUR_NAME_WINDOW_RESULT_OPPON, text, prize);
+    this.m_others_shown.push(win);
+    this.open(win);
   }
 
   private newWindow(titleKey: string, text: string, prize: TPrize | null = null): CEDialogWinTurResult {

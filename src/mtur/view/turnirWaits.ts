@@ -18,8 +18,7 @@ export function onJoin(view: CVNavigatorTurnir, message: CTNode): void {
   const own = view.m_players.getSelfPlayer();
   if (own) {
     // before the old table is left, which would bring up what has waited for that
-    view.m_messages.closeWinMessage();
-    view.m_messages.dropKept();
+    view.m_messages.clear();
     own.m_wait = 0;
     setAwaited(view, own, null);
     view.m_buttons.updateSysButtons();
