@@ -46,6 +46,28 @@ test('VK asks for access to the friends, and one of them comes and goes', async 
   await anna.sees(`${FRIEND}:has-text("Kate") .cl_contact_offline`);
 });
 
+test('the list of friends stays after a refused "go to", and makes way for the table of a friend', async () => {
+  const [anna, club] = await bringAnna({});
+  const kate = await Visitor.come(club);
+  await Promise.all([anna.enterFrom('vk'), kate.enterFrom('vk', 'user=kate')]);
+  await kate.press('.eo_b_create');
+  await kate.press(OK);
+  await kate.sees('.eo_game_exit');
+  await openFriends(anna);
+  const goToKate = async (): Promise<void> => {
+    await anna.find(`${FRIEND}:has-text("Kate")`).hover();
+    await anna.press(`${FRIEND}:has-text("Kate") .eo_goto`);
+  };
+  await club.run('refuse', '/lobby/ugoto', 101141);
+  await goToKate();
+  await anna.sees(BOX);
+  await anna.press(OK);
+  await club.run('heal');
+  await goToKate();
+  await anna.sees('.eo_game_exit');
+  await anna.seesNo(FRIEND);
+});
+
 test.each([
   ['ml', 'cancel'],
   ['ok', 'refusal'],

@@ -39,6 +39,9 @@ test('two players talk in the common room, and one sees the other leave', async 
 
 test('a friend follows to a private table with its password, and both leave', async () => {
   const [gleb, dina] = await meet('gleb', 'dina');
+  await club.run('pay', 'gleb', 'w', 30);
+  await gleb.reads('.vm_eo_text_view', '30');
+  await gleb.press(OK);
   await gleb.press('.eo_b_create');
   await gleb.press('.eo_conv_private input');
   await gleb.find('.eo_conv_key').fill('secret1');

@@ -2,10 +2,8 @@ import type { Club } from '../Club';
 import { changeCoins, receivePayment, thankForPayment } from '../members/changes';
 import type { Member } from '../members/Member';
 import { MIN_BALANCE } from '../members/profile';
+import { FREE_COINS } from '../members/Refill';
 import { type Price, pricesInMoney } from './prices';
-
-/** What a player without coins is promised with a status. */
-const STATUS_COINS = { club: 300, vip: 5000 };
 
 /** Something that is paid with money, wherever that happens. */
 export interface Purchase {
@@ -24,7 +22,7 @@ export function findPurchase({ members }: Club, to: unknown, price: unknown, fro
 export function creditPurchase(club: Club, { payee, offer, payer }: Purchase): void {
   const tariff = offer.status ? ({ club: 'w', vip: 'g' } as const)[offer.status] : 'f';
   club.log(`${payer.nick} pays price ${offer.id} for ${payee.nick}`);
-  if (offer.status && payee.coins < MIN_BALANCE) changeCoins(payee, payee.coins + STATUS_COINS[offer.status]);
+  if (offer.status && payee.coins < MIN_BALANCE) changeCoins(payee, payee.coins + FREE_COINS[offer.status]);
   receivePayment(payee, tariff, offer.amount, offer.price * 100);
   if (payer !== payee) thankForPayment(payer, payee.nick, tariff, offer.amount, offer.price * 100);
 }

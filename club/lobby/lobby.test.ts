@@ -76,8 +76,10 @@ test('the list of games counts who is in the rooms', async () => {
   });
 });
 
-test('a table with a password opens to it alone', async () => {
+test('a table with a password takes a paid status, and opens to that password alone', async () => {
   const [anna, ben] = [await TestPlayer.enter(server, 'anna'), await TestPlayer.enter(server, 'ben')];
+  await expect(create(anna, {}, { key: 'abc1' })).rejects.toThrow('101110');
+  runCommand(server.club, ['status', 'anna', 'club']);
   const id = await create(anna, {}, { key: 'abc1' });
   await expect(join(ben, id)).rejects.toThrow('101144');
   await expect(join(ben, id, { key: 'abc2', watch: 'yes' })).rejects.toThrow('101144');

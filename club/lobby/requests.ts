@@ -33,6 +33,7 @@ export function createTable(session: Session, request: XmlNode): XmlNode[] {
   const room = club.lobby.room(request.get('handle'), request.int('room'));
   const key = request.get('key');
   if (!/^[A-Za-z0-9]{0,64}$/.test(key)) throw new Refusal(codes.badConvention, 'a password of other signs');
+  if (key && !player.mayLockTables) throw new Refusal(codes.badConvention, 'a password needs a paid status');
   const conditions = readConditions(room.game, request.child('convention'));
   club.lobby.checkFree(session);
   checkMeans(room, conditions, player);

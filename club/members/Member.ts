@@ -104,6 +104,11 @@ export class Member {
     return this.status === 'blocked';
   }
 
+  /** Only a paid status opens tables with a password. */
+  get mayLockTables(): boolean {
+    return this.status === 'club' || this.status === 'vip';
+  }
+
   /** Ids of the things that show beside the avatar. */
   get things(): string {
     return [...new Set(this.items.map((item) => item.thing))].join(',');

@@ -43,7 +43,7 @@ export class Members {
   add(login: string, password: string, nick: string): Member {
     const member = new Member(this.m_next++, login, password, this.freeNick(nick));
     const period = Math.round((this.m_club.options.minute * 15) / 1000);
-    member.refills.set(2, { time: nowInSeconds(), period, cash: 50 });
+    member.refills.set(2, { time: nowInSeconds(), period });
     for (const robot of this.robots.slice(0, 2)) member.contacts.set(robot.uid, 'friend');
     this.m_all.set(member.uid, member);
     return member;

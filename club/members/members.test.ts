@@ -74,9 +74,23 @@ test('free coins: due at once, then again after their period', async () => {
   expect(before?.int('now')).toBeGreaterThanOrEqual(before?.int('time') ?? Number.POSITIVE_INFINITY);
   const after = (await anna.post('/user/balanc_refund', own)).child('refunds')?.children[0];
   expect((after?.int('time') ?? 0) - (after?.int('now') ?? 0)).toBe(900);
-  expect(unscramble((await anna.pushed('/bankerfun/balance_update')).child('user'))).toBe('70');
+  expect(unscramble((await anna.pushed('/bankerfun/balance_update')).child('user'))).toBe('40');
   await anna.post('/user/balanc_refund', own);
-  expect(unscramble((await anna.ask('/bankerfun/balance_get', own)).child('user'))).toBe('70');
+  expect(unscramble((await anna.ask('/bankerfun/balance_get', own)).child('user'))).toBe('40');
+});
+
+test.each([
+  ['ordinary', 20, 'minbalance'],
+  ['club', 300, 'minbalance,privtable'],
+  ['vip', 5000, 'minbalance,privtable'],
+])('the status %s brings %i free coins and the possibilities %s', async (status, coins, codes) => {
+  run('status', 'Анна', status);
+  run('balance', 'Анна', '0');
+  const answer = await anna.post('/user/balanc_refund', el('user', { id: anna.uid }));
+  expect(answer.child('refunds')?.children[0]?.int('cash')).toBe(coins);
+  expect(server.club.members.byUid(anna.uid)?.coins).toBe(coins);
+  const possibilities = (await ask('prof_get'))?.child('possibilities')?.children;
+  expect(possibilities?.map((one) => one.get('code')).join()).toBe(codes);
 });
 
 test('payments arrive as pushes, and "lpay" tells the last one and the open offer', async () => {

@@ -12,7 +12,7 @@ export function getProfile({ player }: Session): XmlNode[] {
   const ratings = [...player.ratings].map(([game, fun]) => el('rating', { game, real: 0, fun }));
   const possibilities = [
     el('possibility', { code: 'minbalance', value: MIN_BALANCE }),
-    el('possibility', { code: 'privtable', value: 1 }),
+    ...(player.mayLockTables ? [el('possibility', { code: 'privtable', value: 1 })] : []),
   ];
   const children = [
     el('user', describe(player)),

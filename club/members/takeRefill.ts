@@ -1,7 +1,7 @@
 import type { Session } from '../Session';
 import type { XmlNode } from '../wire/XmlNode';
 import { changeCoins } from './changes';
-import { nowInSeconds, writeRefills } from './Refill';
+import { cashOf, nowInSeconds, writeRefills } from './Refill';
 
 /** Gives the free coins that are due; the next ones come a period later. */
 export function takeRefill({ player }: Session): XmlNode[] {
@@ -9,9 +9,9 @@ export function takeRefill({ player }: Session): XmlNode[] {
   let cash = 0;
   for (const one of player.refills.values()) {
     if (one.time > now) continue;
-    cash += one.cash;
+    cash += cashOf(one, player);
     one.time = now + one.period;
   }
   if (cash > 0) changeCoins(player, player.coins + cash);
-  return [writeRefills(player.refills)];
+  return [writeRefills(player)];
 }

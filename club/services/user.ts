@@ -22,7 +22,7 @@ export const user: Service = new Map([
   ['rate', byHttp(getRatings)],
   ['info', byHttp(getInfo)],
   ['personal', byHttp(getPersonal)],
-  ['balanc_refund_inf', byHttp(({ player }) => [writeRefills(player.refills)])],
+  ['balanc_refund_inf', byHttp(({ player }) => [writeRefills(player)])],
   ['balanc_refund', byHttp(takeRefill)],
   ['lpay', byHttp(lastPayment)],
   ['settelefon', byHttp(() => [])],

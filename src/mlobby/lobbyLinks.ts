@@ -1,6 +1,8 @@
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { parseIntDef } from '../overall/object/parseIntDef';
 import type { CVLobby } from './CVLobby';
+import { CVLobbyConst } from './CVLobbyConst';
+import type { CVNavigatorWinTab } from './CVNavigatorWinTab';
 import { showBox } from './lobbyWindows';
 
 /** Rooms with a name of their own; every higher one is called like the first. */
@@ -61,7 +63,7 @@ export function setGotoLocationUrl(view: CVLobby, link: string): boolean {
   return true;
 }
 
-/** With a friend's id the club finds the place. */
+/** With a friend's id the club finds the place. The window of the friends would lock it, so it goes on arrival. */
 export function gotoUserLocationSocFriend(
   view: CVLobby,
   uid = '',
@@ -72,5 +74,7 @@ export function gotoUserLocationSocFriend(
   any = false,
   ask = false,
 ): void {
-  view.m_navigator_game?.setGoToLocation(uid, handler, room, table, key, any, ask);
+  const onArrive = (): void =>
+    (view.getNavigator(CVLobbyConst.PID_TAB_SFRENDS) as CVNavigatorWinTab | null)?.hideWindow();
+  view.m_navigator_game?.setGoToLocation(uid, handler, room, table, key, any, ask, onArrive);
 }

@@ -3,6 +3,7 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { countCabinets, enter, gift, isSeen, press, shown, useCabinet } from '../../base/cabinet.fixture';
 import { part, pressOk, topText } from '../../base/lobbyForms.fixture';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { setTimeZone } from '../../overall/object/timeZone.fixture';
 import { readText } from '../../overall/struct/requestNode';
 
 const { scene, signIn, open, request } = useCabinet();
@@ -126,6 +127,13 @@ test('the free texts take no # or ё, but shortcuts pass', async () => {
   expect(passes({ key: '#', ctrlKey: true })).toBe(true);
 });
 
+test('a paid status ends on its day, also after a day of 25 hours', async () => {
+  await setTimeZone('Europe/Berlin');
+  signIn({ stdat: '2026-10-20', statusleft: '11' });
+  await open();
+  expect(part('eo_status_val').textContent).toContain('1 ноября 2026');
+});
+
 test('another language keeps what is chosen', async () => {
   signIn({ country: 'RUS', stdat: '2026-03-20', statusleft: '11' });
   await open();
@@ -193,6 +201,15 @@ test('an award tells what it was for and has no sender; a gift that arrives come
   Object.assign(scene.club.view, { showWindowThingsMarket: market });
   press('eo_pay_ansver', 'eo_b_market');
   expect(market.mock.calls.map(([user]) => user.m_id)).toEqual(['7', '5']);
+});
+
+test('empty results say so, once the club has told', async () => {
+  signIn();
+  await open(5, 'stat');
+  const note = () => part('eo_stat_div').querySelector('caption')?.textContent;
+  expect(note()).toBeUndefined();
+  answer('stat', 0, '<a><games/></a>');
+  expect(note()).toBe('Сыгранных партий пока нет');
 });
 
 test('the own results are asked for anew in each window, and the old ones show meanwhile', async () => {

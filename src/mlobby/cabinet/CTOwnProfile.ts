@@ -77,6 +77,7 @@ export class CTOwnProfile extends CTObject implements IProfile {
 
   showThings(owner: CTUserInfo): void {
     this.m_win.m_tabs.m_tab5_thing.updateData(owner, true);
+    this.m_win.m_tabs.m_tab1_info.setThings(owner.m_things);
   }
 
   /** OK: `close` runs when nothing is left unsaved. */
@@ -185,10 +186,8 @@ export class CTOwnProfile extends CTObject implements IProfile {
 
   private onThingDeleted({ m_id_item }: CTUserItem): void {
     const user = this.m_user;
-    user.m_itemsAll = user.m_itemsAll?.filter((item) => item.m_id_item !== m_id_item) ?? [];
-    user.m_things = [...new Set(user.m_itemsAll.map((item) => item.m_id))].join(',');
+    user.setItems(user.m_itemsAll?.filter((item) => item.m_id_item !== m_id_item) ?? []);
     this.showThings(user);
-    this.m_win.m_tabs.m_tab1_info.setThings(user.m_things);
     this.m_win.m_lobby.onUpdateAvatar();
   }
 

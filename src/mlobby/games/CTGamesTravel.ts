@@ -19,6 +19,8 @@ export interface TGoal {
   readonly key: string;
   /** Give up a game that runs. */
   readonly any: boolean;
+  /** The club has let the player go there. */
+  readonly onArrive?: () => void;
 }
 
 const USER_NOT_FOUND = 101140;
@@ -137,7 +139,7 @@ export class CTGamesTravel {
       m_screen.hideWait();
       const place = answer && childNode(answer, 'location');
       if (error || !place) this.refuse(goal, error);
-      else this.follow(place);
+      else this.follow(goal, place);
     };
     m_requests.send(CNConst.METHOD_LOBBY_UGOTO, request, onEnd, { onLate: () => this.comeBack() });
   }
@@ -150,11 +152,12 @@ export class CTGamesTravel {
     m_rooms.enterAgain();
   }
 
-  private follow(place: CTNode): void {
+  private follow(goal: TGoal, place: CTNode): void {
     const location = new CTLocation();
     location.m_handler = place.getAttr('handle');
     location.m_room = readInt(place, 'room') || -1;
     location.m_table = readInt(place, 'table') || -1;
+    goal.onArrive?.();
     this.m_tab.m_stay.drop();
     this.m_tab.m_view.setActiveGame();
     this.move(location, true);

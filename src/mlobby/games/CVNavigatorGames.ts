@@ -233,8 +233,17 @@ export class CVNavigatorGames extends CVNavigator {
     this.m_travel.move(location, false);
   }
 
-  setGoToLocation(uid: string, handler: string, room: string, table: string, key = '', any = false, ask = false): void {
-    if (this.m_list?.isIn()) this.m_travel.go({ uid, handler, room, table, key, any }, ask);
+  setGoToLocation(
+    uid: string,
+    handler: string,
+    room: string,
+    table: string,
+    key = '',
+    any = false,
+    ask = false,
+    onArrive?: () => void,
+  ): void {
+    if (this.m_list?.isIn()) this.m_travel.go({ uid, handler, room, table, key, any, onArrive }, ask);
   }
 
   noReplChatOpen(): void {

@@ -50,6 +50,7 @@ export function onSendThingsViewInfo(view: CVLobby, event: CTEvent<TItemChange |
   const item = event.context?.m_obj;
   const text = event.context && item && describeThing(event.context);
   if (!text) return;
+  view.onUpdateAvatarUser(true);
   if (view.lobby().isLocationGame()) {
     view.m_user_tools?.addMarker(CVLobbyConst.PID_TAB_MESS_THINGS, true);
     return;

@@ -12,7 +12,10 @@ export class CTStatusPrice {
 
   /** Nobody buys a status below their own, or one they cannot pay. */
   isAvailable(user: CTUser): boolean {
-    const isLower = CTUserInfo.getRangStatus(this.m_status) < CTUserInfo.getRangStatus(user.status);
-    return !isLower && this.m_price <= user.getBalanceFun();
+    return !this.isLower(user) && this.m_price <= user.getBalanceFun();
+  }
+
+  isLower(user: CTUser): boolean {
+    return CTUserInfo.getRangStatus(this.m_status) < CTUserInfo.getRangStatus(user.status);
   }
 }

@@ -82,7 +82,7 @@ test('offers stand by price, equal ones as in the file, and follow the language 
   club.view.setActiveCash();
   expect(texts(COINS)).toEqual(['500 монет за 20 руб.', '900 монет за 50 руб.', '7 монет за 50 руб.']);
   expect(texts('.eo_column_club .btn, .eo_column_vip .btn')).toEqual(['21 день за 70 руб.']);
-  expect(texts('.eo_list_status_btns span')).toEqual([
+  expect(texts('.eo_list_status_btns span[class^=eo_]')).toEqual([
     'Клуб',
     '5 дней',
     '300',
@@ -165,6 +165,15 @@ test.each([
   );
   all('.eo_list_status_btns button')[0].click();
   expect(box() !== undefined).toBe(want[0]);
+});
+
+test('a status that cannot be had says why', () => {
+  const reasons = () => all('.vmcl_cash_lack').map((cell) => cell.textContent);
+  club.view.setActiveCash();
+  setUser('vip', 599);
+  expect(reasons()).toEqual(['Ваш статус выше', 'Мало монет']);
+  setUser('club', 600);
+  expect(reasons()).toEqual(['', '']);
 });
 
 test.each(['setActiveCash', 'onShowBalancePay'] as const)('after %s a status is bought once, on a yes', (open) => {

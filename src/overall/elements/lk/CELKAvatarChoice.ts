@@ -62,7 +62,8 @@ export class CELKAvatarChoice extends CELKTab {
 
   /** Shows the things beside the picture anew. */
   redraw(things: string): void {
-    if (this.m_data) this.m_data.m_things = things;
+    if (!this.m_data || this.m_data.m_things === things) return;
+    this.m_data.m_things = things;
     this.setAvatar(this.m_cur_avatar, true);
   }
 

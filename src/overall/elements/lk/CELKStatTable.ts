@@ -29,7 +29,11 @@ export abstract class CELKStatTable extends CVObject {
     const games = this.m_data ? (new CTNode(this.m_data).getNodes('game') ?? []) : [];
     const rows = games.map((game) => this.getRow(game, titleOf(game))).filter((cells) => cells !== null);
     this.m_display?.replaceChildren(newRow(this.getHeader(), true), ...rows.map((cells) => newRow(cells, false)));
+    if (this.isStateGame() && rows.length === 0) this.m_display?.prepend(newCaption(this.getEmptyKey()));
   }
+
+  /** Of what the page says when the club has told of no results. */
+  protected abstract getEmptyKey(): string;
 
   protected abstract getHeader(): TCell[];
 
@@ -39,6 +43,10 @@ export abstract class CELKStatTable extends CVObject {
 
 function titleOf(game: CTNode): string {
   return CELanguageConst.getLanguageStr(game.getAttr('name') + CELanguageConst.PREFIX_GAMES_NAME);
+}
+
+function newCaption(key: string): HTMLElement {
+  return Object.assign(document.createElement('caption'), { textContent: CELanguageConst.getLanguageStr(key) });
 }
 
 function newRow(cells: readonly TCell[], isHeader: boolean): HTMLElement {

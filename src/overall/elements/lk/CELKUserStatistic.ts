@@ -36,6 +36,10 @@ export class CELKUserStatistic extends CELKStatTable {
     return this.m_rating !== null;
   }
 
+  protected getEmptyKey(): string {
+    return 'WIN_LK_NO_GAMES';
+  }
+
   protected getHeader(): TCell[] {
     return COLUMNS.map(([column, key]) => [CELanguageConst.getLanguageStr(key), `vmcl_lk_statistic_th_${column}`]);
   }

@@ -18,6 +18,10 @@ export class CELKUserStatisticTur extends CELKStatTable {
     this.updateLanguage();
   }
 
+  protected getEmptyKey(): string {
+    return 'WIN_LK_NO_PRIZES';
+  }
+
   protected getHeader(): TCell[] {
     const column = CELanguageConst.getLanguageStr(CELanguageConst.WIN_LK_COUNT_TUR_WIN);
     const title = CELanguageConst.getLanguageStr(CELanguageConst.WIN_LK_NAME_GAME_TUR);

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { readLobbyPage } from '../../../base/readLobbyPage';
 import { CTEvent } from '../../events/CTEvent';
+import { setTimeZone } from '../../object/timeZone.fixture';
 import { CTTopDayData } from '../../struct/CTTopDayData';
 import type { CTTopDayDataAll } from '../../struct/CTTopDayDataAll';
 import { CElementsConst } from '../CElementsConst';
@@ -54,6 +55,13 @@ test.each([
 ])('before %s comes %s', (m_day, last) => {
   lobby.tell(record({ m_day }));
   expect(read('header_top_yesterday')).toBe(`(${last})`);
+});
+
+test('yesterday may be a day of 23 hours', async () => {
+  await setTimeZone('Europe/Berlin');
+  expect(+new Date(2024, 3, 1) - +new Date(2024, 2, 31)).toBe(23 * 3_600_000);
+  lobby.tell(record({ m_day: '2024-04-01' }));
+  expect(read('header_top_yesterday')).toBe('(2024-03-31)');
 });
 
 test.each([

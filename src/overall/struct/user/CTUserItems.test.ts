@@ -61,6 +61,7 @@ test('a thing that arrives before the first list does not hide what waited', () 
   const { account, told } = open();
   account.push('/lobby/checkthing', '<thing thing="x" item_id="4" id="8"/>');
   account.push('/lobby/checkthing', '<thing thing="x" item_id="4" id="8"/>');
+  expect(account.user.m_things).toMatch(/^8\b/);
   expect(account.user.m_itemsAll).toMatchObject([{ m_id: '8', m_id_item: '4' }]);
   loadItems(account, '<item thing="8" id="4"/>', MESSAGES);
   expect(told).toEqual([

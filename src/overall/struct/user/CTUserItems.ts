@@ -20,8 +20,7 @@ export class CTUserItems extends CTUserArea {
     if (!data) return;
     const known = new Set(this.m_user.m_itemsAll?.map((item) => item.m_id_item));
     const items = (data.getNodes('items.item') ?? []).map(CTUserItem.read);
-    this.m_user.m_itemsAll = items;
-    this.m_user.m_things = [...new Set(items.map((item) => item.m_id))].join(',');
+    this.m_user.setItems(items);
     if (!this.m_user.m_first_load_items) {
       this.m_user.m_first_load_items = true;
       for (const change of readMessages(data)) this.m_user.dispatchEvent(CTUserEvents.EVENT_ITEMS_CHANGE, 0, change);
@@ -42,7 +41,7 @@ export class CTUserItems extends CTUserArea {
     item.m_id_item = data.getAttr('item_id');
     item.m_id = data.getAttr('id');
     if (this.m_user.m_itemsAll.some((other) => other.m_id_item === item.m_id_item)) return;
-    this.m_user.m_itemsAll.unshift(item);
+    this.m_user.setItems([item, ...this.m_user.m_itemsAll]);
     this.announce(item);
   }
 

@@ -1,5 +1,6 @@
 import type { CTContact } from '../CTContact';
 import { CTPayInfo } from '../CTPayInfo';
+import type { CTUserItem } from '../CTUserItem';
 import { CTUserSelfInfo } from '../CTUserSelfInfo';
 import { CTUserEvents } from './CTUserEvents';
 
@@ -153,6 +154,12 @@ export class CTUserState extends CTUserEvents {
   /** How many entries the friends list or the black list has. */
   getCountList(friend: boolean): number {
     return [...(this.m_contacts?.values() ?? [])].filter((contact) => contact.m_friend === friend).length;
+  }
+
+  /** The own things, newest first; the signs beside the avatar follow them. */
+  setItems(items: CTUserItem[]): void {
+    this.m_itemsAll = items;
+    this.m_things = [...new Set(items.map((item) => item.m_id))].join(',');
   }
 
   override isCapability(code: string): boolean {
