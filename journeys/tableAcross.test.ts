@@ -28,6 +28,9 @@ test('on a phone lying across nothing at a table for four covers what the player
   await anna.sees('.eo_hand_0[transform^=matrix]');
   const [hand, take] = [await edgesOf(anna, '.eo_hand_0'), await edgesOf(anna, '.eo_take')];
   expect(hand.right).toBeLessThan(take.left);
+  expect((await edgesOf(anna, '.eo_place_0 .eo_ttm_turn')).bottom).toBeLessThan(
+    (await edgesOf(anna, '.eo_hand_0 > g')).top,
+  );
 
   await anna.press('.eo_game_surrender');
   await anna.press(OK);
@@ -36,6 +39,6 @@ test('on a phone lying across nothing at a table for four covers what the player
   expect(rows.right).toBeLessThanOrEqual(room.right + 1);
 });
 
-function edgesOf(visitor: Visitor, selector: string): Promise<Record<'left' | 'right' | 'bottom', number>> {
+function edgesOf(visitor: Visitor, selector: string): Promise<Record<'left' | 'right' | 'top' | 'bottom', number>> {
   return visitor.find(selector).evaluate((part) => part.getBoundingClientRect().toJSON());
 }

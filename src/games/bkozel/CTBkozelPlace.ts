@@ -22,6 +22,8 @@ export class CTBkozelPlace extends CTCardPlace<CTBkozelTable, CEBkozelPlace> {
   m_comb: number[] = [];
   /** The cards that were sent, until their play is reported. */
   m_cards_turn: number[] = [];
+  /** The cards that the hand has lost with the report that is being read. */
+  private m_cards_gone: number[] = [];
   m_state = CTBkozelPlace.STATE_NONE;
   /** The seat takes the trick. */
   m_bank = false;
@@ -120,6 +122,12 @@ export class CTBkozelPlace extends CTCardPlace<CTBkozelTable, CEBkozelPlace> {
     this.m_state = CTBkozelPlace.STATE_NONE;
   }
 
+  override onParseTurnMake(user: CTNode, place: CTNode): void {
+    const before = this.m_cards;
+    super.onParseTurnMake(user, place);
+    this.m_cards_gone = before.filter((card) => !this.m_cards.includes(card));
+  }
+
   override onReceiveTurnMake(_user: CTNode, place: CTNode): void {
     const turn = childNode(place, 'turn');
     if (!turn) return;
@@ -137,12 +145,15 @@ export class CTBkozelPlace extends CTCardPlace<CTBkozelTable, CEBkozelPlace> {
     if (turn.isAttr('deal')) table.m_deal = readCards(turn, 'deal');
   }
 
-  /** The cards that leave the hand: for an own play that is reported face down, those that were sent. */
+  /**
+   * The cards that leave the hand. An own play that is reported face down may be the server's, made when the time was
+   * up: what the hand has lost counts before what was sent.
+   */
   private takePlayed(shown: number[]): number[] {
     const sent = this.m_cards_turn;
-    if (sent.length !== shown.length) return shown;
-    this.m_cards_turn = [];
-    return shown[0] === CTCard.CidNone ? sent : shown;
+    if (sent.length === shown.length) this.m_cards_turn = [];
+    if (shown[0] !== CTCard.CidNone) return shown;
+    return [this.m_cards_gone, sent].find((cards) => cards.length === shown.length) ?? shown;
   }
 
   /** Tricks and points stay in view until the next deal. */

@@ -40,6 +40,20 @@ test('an own play that does not beat leaves the hand and lands face down', () =>
   expect([hands(), trick()]).toEqual(['6,52 | 0,0,0,0 | 0,0', '12,13 | ~0,0 | ']);
 });
 
+test.each([
+  ['nothing', []],
+  ['other cards', ['6♠', '6♣', 'Play (1)']],
+])('the cards that the server lays face down leave the own hand, when the player has sent %s', (_name, presses) => {
+  const { cmd, offer, press, land, hands } = openBura();
+  cmd('tn_make', seat(3, { turn: 'set="12,13"' }));
+  offer('ctadd="2"');
+  land();
+  press(...presses);
+  cmd('tn_make', seat(1, { deal: '5,18', turn: 'set="0,0"' }));
+  land();
+  expect(hands()).toMatch(/^5,18 /);
+});
+
 test('a play that the server made first counts, not the one that was sent too late', () => {
   const { cmd, offer, press, land, hands } = openBura();
   offer('set="5,6;18;52"');

@@ -10,7 +10,7 @@ import type { CETableGame } from './CETableGame';
 import { EVENT_PLACE_JOIN } from './CETableNames';
 import type { CTPlaceGame } from './CTPlaceGame';
 import type { IPlaceViewHooks } from './gameHooks';
-import { gameNotice } from './gameNotice';
+import { gameNotice, stepAside } from './gameNotice';
 
 /** A row of the score window: code of a column → text. */
 export type TScoreRow = Record<string, string>;
@@ -205,6 +205,7 @@ export class CEPlaceGame extends CEPlaceHand implements IPlaceViewHooks {
     const point = EBase.localToGlobal(seat, new Point(width / 2, height / 2));
     this.m_win_swim ??= gameNotice(this.m_table_v.document());
     this.m_win_swim.showCoord(this.m_table_v.getLayerGSwim(), point, text);
+    stepAside(this.m_win_swim);
   }
 
   /** Takes the notice away before its time. */

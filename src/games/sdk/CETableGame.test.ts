@@ -72,6 +72,17 @@ test('players are waited for until a game is on', () => {
   expect(text('vm_cl_layer_common')).not.toContain(notice);
 });
 
+test('notices that are shown together do not cover each other, and go when the table changes its size', () => {
+  const { view } = openTable({ places: 3, seats: { 1: 1, 2: 2, 3: 3 } });
+  for (const pos of [0, 1, 2]) view.getPlaceV(pos).showSwim('Exactly 101: back to 0', true);
+  const boxes = [...document.querySelectorAll('.vm_cl_layer_swim .vmcl_tooltip')]
+    .map((notice) => notice.getBoundingClientRect())
+    .sort((a, b) => a.top - b.top);
+  expect(boxes.slice(1).map((box, i) => box.top >= boxes[i].bottom)).toEqual([true, true]);
+  view.onResize();
+  expect(view.getLayerGSwim().children).toHaveLength(0);
+});
+
 test('a closed table leaves no element, listener or timer', () => {
   const { game, view, cmd, host } = openTable();
   const [window, ended] = [game.getWindow(), vi.fn()];

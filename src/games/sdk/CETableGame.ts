@@ -84,6 +84,13 @@ export class CETableGame extends CETableDialogs implements ITableViewHooks {
     this.updateWaiting(this.m_base.getLanguageStr('GAMES_WIN_TEXT_WAIT_PL'));
   }
 
+  /** Notices would stay where their seats were. */
+  override onResize(): void {
+    super.onResize();
+    this.hideMsg();
+    for (const view of this.m_places_v) view.hideSwim();
+  }
+
   onGameBegin(): void {
     for (const view of this.m_places_v) view.onGameBegin();
   }

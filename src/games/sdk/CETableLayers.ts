@@ -148,6 +148,10 @@ export class CETableLayers extends CVObject {
 
   /** The waiting notice is placed by the size of the table. */
   onResize(): void {
+    this.centreWaiting();
+  }
+
+  private centreWaiting(): void {
     if (this.m_win_wait_pl.parent) this.m_win_wait_pl.setPositionLayerCenter();
   }
 
@@ -162,7 +166,7 @@ export class CETableLayers extends CVObject {
     this.m_str_wait = text;
     this.m_win_wait_pl.init(false, false, Number.NaN, Number.NaN, Number.NaN, 0.8);
     this.m_win_wait_pl.setText(text);
-    this.onResize();
+    this.centreWaiting();
   }
 
   private onLockTable(): void {

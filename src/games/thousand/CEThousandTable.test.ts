@@ -48,6 +48,14 @@ test.each([
   expect(asked()).toBe(question);
 });
 
+test('the notice of a marriage follows the language', () => {
+  const { view, table, text } = openThousand(BIDDING);
+  view.setTrumps(4);
+  CELanguageConst.setCurLanguage('ru');
+  table.updateLanguage();
+  expect(text('eo_txt_mariage')).toBe('Марьяж в червах: 100');
+});
+
 test('the chosen bet outlasts a change of language', () => {
   const { asked, host, table, read } = ask(TORG);
   (document.querySelector('.eo_order') as HTMLSelectElement).selectedIndex = 2;
