@@ -29,7 +29,7 @@ export const SPOTS: Record<string, readonly string[]> = {
   me: ['.eo_place_0 :is(.vmcl_seat_plate, .vmcl_seat_frame)'],
   rival: ['.eo_place_1 :is(.vmcl_seat_plate, .vmcl_seat_frame)'],
   board: ['.vmcl_board_rim'],
-  middle: [':is(.eo_deck, .eo_widow, .eo_card_table, .eo_card_fres)', '.vmcl_board_rim'],
+  middle: ['.eo_widow', ':is(.eo_deck, .eo_card_table, .eo_card_fres)', '.vmcl_board_rim'],
   score: [first('.vmcl_pts:has(.eo_score_0)'), '.eo_score_0', '.eo_game_score'],
   actions: ['.eo_select_win .eo_window_base', '.eo_select_win', '.vmcl_acts > *', '.eo_hand_0'],
   exit: ['.vmcl_sys > *'],

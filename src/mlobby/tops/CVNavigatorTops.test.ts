@@ -4,6 +4,7 @@ import { configure, serveFiles } from '../../base/serveFiles.fixture';
 import { TestLobby } from '../../base/TestLobby';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { getTabs } from '../lobbyNavigators';
 import { code, signIn, texts } from '../messages/messages.fixture';
 
 const [TITLES, USERS] = ['config/tops_title.xml', 'users.xml'];
@@ -61,6 +62,25 @@ test('of a long top only some rows are drawn; the language changes the names; th
   club.view.setActiveGame();
   await openTops();
   expect(asked).toEqual([TITLES, USERS]);
+});
+
+test('an upright phone chooses the top in a box, and keeps it when it is turned', async () => {
+  await openTops();
+  const box = club.find('.eo_top_choice') as HTMLSelectElement;
+  const turn = (vertical: boolean) => {
+    for (const tab of getTabs(club.view)) tab.updateMobileVertical?.(vertical);
+    return ['.eo_tops_tool', '.eo_top_name', '.eo_top_choice'].filter((part) => club.find(part)?.checkVisibility());
+  };
+  expect(turn(true)).toEqual(['.eo_top_choice']);
+  box.selectedIndex = 1;
+  box.dispatchEvent(new Event('change'));
+  CELanguageConst.setCurLanguage('ru');
+  expect(texts('.eo_top_choice option')).toEqual(['Деберц', 'Шахматы']);
+  expect(rows()[0]).toBe('1||Somebody|899|');
+  expect(turn(false)).toEqual(['.eo_tops_tool', '.eo_top_name']);
+  expect(texts('.cl_active_t2 .eo_text, .eo_top_name')).toEqual(['Шахматы', 'Шахматы']);
+  club.find('.eo_list_name_tops > :first-child')?.click();
+  expect(box.selectedIndex).toBe(0);
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CHIconLabel } from '../../overall/elements/controls/CHIconLabel';
+import { ComboBox } from '../../overall/elements/controls/ComboBox';
 import { CEComboList } from '../../overall/elements/lists/CEComboList';
 import { CELongList } from '../../overall/elements/lists/CELongList';
 import { CTEvent } from '../../overall/events/CTEvent';
@@ -28,6 +29,9 @@ export class CVNavigatorTops extends CVNavigatorPage {
   private m_arr_tops: CTTopData[] = [];
   private m_cur_obj_top: CTTopData | null = null;
   private m_names!: CEComboList<CHIconLabel>;
+  /** The same names, for an upright phone, which has no room for their list. */
+  private m_choice!: ComboBox;
+  private m_is_vertical = false;
   private m_rows!: CELongList<TTopPlace>;
 
   constructor() {
@@ -38,10 +42,13 @@ export class CVNavigatorTops extends CVNavigatorPage {
     if (!this.createPage(win, 'VM_lobby_tops_div')) return false;
     this.m_lobby = lobby;
     this.m_names = new CEComboList(this.requirePart('eo_list_name_tops'));
+    this.m_choice = new ComboBox(this.requirePart<HTMLSelectElement>('eo_top_choice'));
+    this.m_choice.initComboBox();
     this.m_rows = this.createRows();
     this.m_names.visible_d = !CTBaseConst.isSingleGame();
     CVObject.setVisibleD(this.requirePart('eo_list_name_text'), CTBaseConst.isSingleGame());
     this.listenTo(this.m_names, CTEvent.EVENT_CLICK, this.onItemClick);
+    this.listenTo(this.m_choice, CTEvent.EVENT_CHANGE, this.onChoice);
     this.listenTo(this.m_rows, CTEvent.EVENT_CLICK, this.onItemClickUser);
     this.updateLanguage();
     return true;
@@ -60,6 +67,7 @@ export class CVNavigatorTops extends CVNavigatorPage {
   override onDestroy(): void {
     this.m_lobby?.closeProfile(this.m_layerModal);
     this.m_names?.destroy();
+    this.m_choice?.destroy();
     this.m_rows?.destroy();
     super.onDestroy();
   }
@@ -73,6 +81,7 @@ export class CVNavigatorTops extends CVNavigatorPage {
   updateLanguage(): void {
     if (this.m_display) CELanguageConst.labelParts(this.m_display);
     for (const entry of this.m_names.getListElements()) entry.setText(nameOf(String(entry.getEid())));
+    for (const item of this.m_choice.dataProvider) item.label = nameOf(String(item.getData()));
     const info = CELanguageConst.getLanguageStr(CELanguageConst.TOPS_TEXT_HTMLINFO_TOP);
     this.requirePart('eo_list_name_text').innerHTML = CELanguageConst.convertTextToHtml(info);
     this.updateTitle();
@@ -80,6 +89,8 @@ export class CVNavigatorTops extends CVNavigatorPage {
 
   updateMobileVertical(vertical: boolean): void {
     CVObject.setVisibleD(this.requirePart('eo_tops_tool'), !vertical);
+    this.m_is_vertical = vertical;
+    this.updateTitle();
   }
 
   onAuthorization(): void {
@@ -97,10 +108,12 @@ export class CVNavigatorTops extends CVNavigatorPage {
     entry.setText(nameOf(top.m_id));
     entry.changeIcon(CTBaseConst.getGameImg(top.m_id));
     this.m_names.addItemElAppend(entry, top.m_id, top);
+    this.m_choice.addItem(nameOf(top.m_id), top.m_id);
   }
 
   private setCurTop(index: number): void {
     this.m_names.selectInd(index);
+    this.m_choice.selectedIndex = index;
     this.m_cur_obj_top = this.m_arr_tops[index] ?? null;
     this.updateTitle();
     this.m_rows.clearRows();
@@ -111,7 +124,11 @@ export class CVNavigatorTops extends CVNavigatorPage {
   private updateTitle(): void {
     const top = CTBaseConst.isSingleGame() ? null : this.m_cur_obj_top;
     const own = CELanguageConst.getLanguageStr(CELanguageConst.PREFIX_NAVIGATOR + this.getPid());
-    this.requirePart('eo_top_name').textContent = top ? nameOf(top.m_id) : own;
+    const title = this.requirePart('eo_top_name');
+    title.textContent = top ? nameOf(top.m_id) : own;
+    const hasChoice = this.m_is_vertical && this.m_choice.length > 1;
+    this.m_choice.visible_d = hasChoice;
+    CVObject.setVisibleD(title, !hasChoice);
   }
 
   /** A place that nobody holds has no row. */
@@ -139,6 +156,10 @@ export class CVNavigatorTops extends CVNavigatorPage {
   private onItemClick(event: CTEvent<string>): void {
     const index = this.m_names.getItemIndEid(event.context);
     if (index !== this.m_names.getSelectIndex()) this.setCurTop(index);
+  }
+
+  private onChoice(): void {
+    this.setCurTop(this.m_choice.selectedIndex);
   }
 
   private onItemClickUser(event: CTEvent<string>): void {
