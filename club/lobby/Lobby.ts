@@ -12,6 +12,9 @@ import { tableService } from '../tables/tableService';
 import { RobotHost } from './RobotHost';
 import { Room } from './Room';
 
+/** Seconds for which a lost watcher is brought back to the table. */
+const WATCHER_ABSENCE = 300;
+
 /** All rooms and tables, and where everybody is: in a room, or at one table of it. */
 export class Lobby {
   readonly timers: Timers;
@@ -19,6 +22,8 @@ export class Lobby {
   private readonly m_rooms = new Map<string, Room>();
   /** The room in which a session is, at a table or not. */
   private readonly m_visits = new Map<Session, Room>();
+  /** Where members were when their connection was lost, and the table that they watched there. */
+  private readonly m_lost = new Map<Member, { room: Room; table?: Table }>();
   /** The tables of tournaments, by path. */
   private readonly m_contests = new Map<string, Table>();
   private m_lastTable = 0;
@@ -75,6 +80,19 @@ export class Lobby {
     if (member.place || !member.session) return member.place;
     const room = this.m_visits.get(member.session);
     return room ? { handle: room.game.name, room: room.id, table: this.tableOf(member.session)?.id ?? 0 } : null;
+  }
+
+  /**
+   * Brings a member who has just signed in, and has no seat, back to where the connection was lost. What they have
+   * chosen as a guest since then goes first: any table, and a room unless their own table is still there.
+   */
+  bringBack(session: Session, member: Member): Place | null {
+    const lost = this.m_lost.get(member);
+    const table = lost?.table?.isClosed ? undefined : lost?.table;
+    if (!lost || (table ? this.watchedBy(session) : this.m_visits.has(session))) return null;
+    this.visit(session, lost.room);
+    table?.watch(session);
+    return this.placeOf(member);
   }
 
   openTable(room: Room, conditions: Conditions, key = ''): Table {
@@ -150,6 +168,8 @@ export class Lobby {
 
   /** A lost player keeps the seat for a while; a watcher is a guest again. */
   private onSignOut(session: Session, member: Member, isLost: boolean): void {
+    this.m_lost.delete(member);
+    if (isLost) this.keepPlace(session, member);
     this.watchedBy(session)?.becomeGuest(session);
     const table = member.place && this.table(member.place);
     table?.lose(session, member);
@@ -158,6 +178,14 @@ export class Lobby {
       if (contest.watchers.has(session)) contest.unwatch(session);
       else contest.lose(session, member);
     }
+  }
+
+  private keepPlace(session: Session, member: Member): void {
+    const room = member.place ? this.room(member.place.handle, member.place.room) : this.m_visits.get(session);
+    if (!room) return;
+    const lost = { room, table: this.watchedBy(session) };
+    this.m_lost.set(member, lost);
+    this.timers.after(WATCHER_ABSENCE, () => Object.assign(lost, { table: undefined }));
   }
 }
 

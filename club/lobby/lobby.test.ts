@@ -134,6 +134,30 @@ test('somebody can be followed to a table, once', async () => {
   expect(server.club.lobby.tables).toHaveLength(1); // anna was the last at hers
 });
 
+test('who loses the connection comes back to the watched table, or to its room when the table is gone', async () => {
+  const [anna, ben] = [await TestPlayer.enter(server, 'anna'), await TestPlayer.enter(server, 'ben')];
+  const table = await create(anna);
+  const comeBack = async (): Promise<[TestPlayer, unknown]> => {
+    const player = await TestPlayer.enter(server);
+    return [player, (await player.signIn('ben')).child('location')?.attributes];
+  };
+  await join(ben, table, { watch: 'yes' });
+  const [again, watched] = await comeBack();
+  expect(watched).toEqual({ handle, room: `${room}`, table: `${table}` });
+  const context = await again.ask(`/${handle}/${room}/${table}/gready`);
+  expect(context.child('table')?.child('watchers')?.child('user')?.int('uid')).toBe(ben.uid);
+
+  await anna.ask('/lobby/tleave', el('table', { id: table, room, handle }));
+  expect((await comeBack())[1]).toEqual({ handle, room: `${room}`, table: '0' });
+});
+
+test('a guest who looks at a room stays there on signing in', async () => {
+  await enterRoom(await TestPlayer.enter(server, 'ben'));
+  const guest = await TestPlayer.enter(server);
+  await enterRoom(guest, 2);
+  expect((await guest.signIn('ben')).child('user')?.get('repl')).toBe('0');
+});
+
 test('whoever sits hears of the other tables only after asking, and not during a game', async () => {
   const [anna, ben] = [await TestPlayer.enter(server, 'anna'), await TestPlayer.enter(server, 'ben')];
   await enterRoom(anna);

@@ -19,8 +19,8 @@ export function author(session: Session, request: XmlNode): XmlNode[] {
 export function admit(session: Session, member: Member): XmlNode[] {
   if (member.isBlocked) throw new Refusal(codes.blocked, `${member.nick} is blocked`);
   session.signIn(member);
-  const { place } = member;
   const tournament = session.club.tournaments.locate(member);
+  const place = member.place ?? (tournament.length > 0 ? null : session.club.lobby.bringBack(session, member));
   const tickets = member.tickets.map((id) => el('bl', { id }));
   return [
     el(

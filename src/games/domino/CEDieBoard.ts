@@ -69,6 +69,10 @@ export class CEDieBoard extends CVObject {
     return this.m_layout.isBlocked();
   }
 
+  isTopClear(): boolean {
+    return this.m_layout.isTopClear();
+  }
+
   getPositions(id: number): TPlaces {
     return this.m_layout.getPositions(id);
   }

@@ -101,10 +101,12 @@ export class CEDominoTable extends CETableGame {
     this.hidesLight();
   }
 
-  /** Tells why a round has ended in which everybody still holds tiles. */
+  /** Tells why a round has ended in which everybody still holds tiles, beside the chain that shows it. */
   private showFish(): void {
     const isFish = this.m_board.isBlocked() && this.joinedPlaces().every((view) => view.m_hand.countObjs() > 0);
-    if (isFish) this.showMsg(this.m_base.getLanguageStr(CEDominoTable.MESSAGE_FISH));
+    if (!isFish) return;
+    const clear = this.getResInTable(this.m_board.isTopClear() ? 'eo_notice_top' : 'eo_notice_bottom');
+    this.showMsg(this.m_base.getLanguageStr(CEDominoTable.MESSAGE_FISH), clear);
   }
 
   private joinedPlaces(): CEDominoPlace[] {

@@ -14,6 +14,8 @@ const BAD_PLACE = 90;
 const CROWD = 14;
 const GIVE_X = 0.7;
 const GIVE_Y = 0.5;
+/** A notice at the upper or lower edge touches tiles in so many rows. */
+const EDGE_ROWS = 7;
 
 /** Where the tiles of a board lie: a centre, and branches that grow from it over a grid. It draws nothing. */
 export class CTDieLayout {
@@ -47,6 +49,12 @@ export class CTDieLayout {
     const laid = this.getTiles().map((tile) => tile.m_id);
     const fits = (id: number): boolean => id > 0 && !laid.includes(id) && this.getPositions(id).some(Boolean);
     return ![...CTDomino.m_id_to_die_norm.keys()].some(fits);
+  }
+
+  /** The upper edge of the grid has no more tiles near it than the lower one. */
+  isTopClear(): boolean {
+    const rows = this.getTiles().map((tile) => tile.m_y);
+    return rows.filter((row) => row < EDGE_ROWS).length <= rows.filter((row) => row > DC_H - EDGE_ROWS).length;
   }
 
   /** The best place at each end that takes the tile. The places keep clear of each other where they can. */
