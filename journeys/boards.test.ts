@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TestClub } from '../club/testClient';
+import { chooseGame } from './chooseGame';
 import { RESULT } from './playDurak';
 import { bringAnna } from './sitDown';
 import { OK, PHONE, Visitor } from './Visitor';
@@ -57,9 +58,7 @@ test('at corners the last move for leaving the house is counted, and who stays l
 });
 
 async function enterRoom(visitor: Visitor, game: string): Promise<void> {
-  if (!(await visitor.isSeen('[data-pid=games]'))) await visitor.press('.vmcl_lobby_icon_menu');
-  await visitor.press('.eo_cvpanel_el_open');
-  await visitor.press(`[data-pid=games] [data-sid=${game}]`);
+  await chooseGame(visitor, game);
   await visitor.sees(`.eo_rooms_header [src*=${game}]`);
 }
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { chooseGame } from './chooseGame';
 import { RESULT } from './playDurak';
 import { bringAnna, sitDown } from './sitDown';
 import type { Visitor } from './Visitor';
@@ -9,8 +10,7 @@ test('Anna makes a cross, draws, comes back after a reload, locks a double and g
   const [anna, club] = await bringAnna({ minute: 60_000 });
   await anna.open();
   await anna.signIn('anna', true);
-  await anna.press('.eo_cvpanel_el_open');
-  await anna.press('.eo_cvpanel_el:has-text("осёл")');
+  await chooseGame(anna, 'domino_osel');
   await sitDown(anna, club, POSITION);
   await press(anna, '3:3', '3:3 → 1');
   await anna.sees(tile('3:6'));

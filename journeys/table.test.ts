@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { CARD, playDurak } from './playDurak';
 import { bringAnna, sitDown } from './sitDown';
-import { PHONE, type Visitor } from './Visitor';
+import { PHONE, Visitor } from './Visitor';
 
 test('a reload in the middle of a game brings back the same hand and clocks', async () => {
   const [anna, club] = await bringAnna({ minute: 60_000 });
@@ -19,6 +19,25 @@ test('a reload in the middle of a game brings back the same hand and clocks', as
   const passed = time - (await readClock(anna));
   expect(passed).toBeGreaterThanOrEqual(0);
   expect(passed).toBeLessThan(20);
+});
+
+test('a watcher is back at the table after a reload, and a low desktop window shows all of it', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 });
+  await anna.open();
+  await anna.signIn('anna');
+  await sitDown(anna, club);
+  const ben = await Visitor.come(club);
+  await ben.open();
+  await ben.signIn('ben', true);
+  await ben.press('.eo_view');
+  await ben.sees('.eo_game_exit');
+
+  await ben.page.reload();
+  await ben.reads('.vmcl_at_0', 'Anna');
+  await ben.page.setViewportSize({ width: 844, height: 390 });
+  const seat = await ben.find('.vmcl_at_0').evaluate((part) => part.getBoundingClientRect().toJSON());
+  expect([seat.left >= 0, seat.bottom <= 390]).toEqual([true, true]);
+  await ben.page.setViewportSize({ width: 1280, height: 800 }); // the page itself keeps its least height, and scrolls
 });
 
 test('on an upright phone a newcomer signs in and plays a card', async () => {

@@ -1,10 +1,7 @@
-import type { CTConventionData } from '../../overall/convention/CTConventionData';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { Point } from '../../overall/object/Point';
 import { CVObject } from '../../visuals/CVObject';
 import { CETableGame } from '../sdk/CETableGame';
-import type { CTPlaceGame } from '../sdk/CTPlaceGame';
-import type { CTTableGame } from '../sdk/CTTableGame';
 import { CELL_COUNT, positionAt, positionCenter } from './boardGrid';
 import type { TBoardSprite } from './boardSprite';
 import { CEBoardKeys } from './CEBoardKeys';
@@ -44,27 +41,19 @@ export abstract class CEBoardTable extends CETableGame implements IBoardLook {
 
   /** The class of the table's drawing. */
   protected abstract readonly m_root_class: string;
-  protected abstract createBoard(convention: CTConventionData): TBoardParts;
+  protected abstract createBoard(): TBoardParts;
   abstract getSprite(code: number): TBoardSprite | null;
   /** The player has pressed a cell beside the chosen piece, which may be none of its targets. */
   protected abstract moveTo(cell: number): void;
 
-  override init(
-    table: CTTableGame,
-    sketch: Element,
-    places: readonly CTPlaceGame[],
-    convention: CTConventionData,
-    update = true,
-  ): void {
-    super.init(table, sketch, places, convention, false);
+  override createParts(): void {
     this.m_table_base = this.needPart(this.m_root_class);
     this.m_table_svg = this.needPart('eo_table_view');
-    this.m_parts = this.createBoard(convention);
+    this.m_parts = this.createBoard();
     this.m_keys = new CEBoardKeys(this.m_table_svg, this);
     this.listenElement(this.m_table_svg, CTEvent.MOUSE_MOVE, this.onMove);
     this.listenElement(this.m_table_svg, CTEvent.MOUSE_LEAVE, this.clearHover);
     this.listenElement(this.m_table_svg, CTEvent.MOUSE_CLICK, this.onMouseClickM);
-    if (update) this.updateLanguage();
     this.updateColors();
   }
 

@@ -1,4 +1,3 @@
-import type { CTConventionData } from '../../overall/convention/CTConventionData';
 import { CVObject } from '../../visuals/CVObject';
 import { EBase } from '../../visuals/EBase';
 import { squareSprite, type TBoardSprite } from './boardSprite';
@@ -23,10 +22,10 @@ export abstract class CEChipsTable extends CEBoardTable {
   private m_num_w!: Element;
   private m_num_b!: Element;
 
-  protected createBoard(convention: CTConventionData): TBoardParts {
+  protected createBoard(): TBoardParts {
     this.m_num_w = this.needPart('eo_place_fishka_white');
     this.m_num_b = this.needPart('eo_place_fishka_black');
-    const images = ['#vmg_lib_table_black', '#vmg_lib_table_white', ...this.getOverlays(convention)].map((href) =>
+    const images = ['#vmg_lib_table_black', '#vmg_lib_table_white', ...this.getOverlays()].map((href) =>
       EBase.createUseSvg(this.getDocument(), href, 0, 0, 670, 668),
     );
     CVObject.removeAllChildren(this.m_table_svg);
@@ -37,7 +36,7 @@ export abstract class CEChipsTable extends CEBoardTable {
   }
 
   /** Drawings that lie on the board, beneath the pieces. */
-  protected getOverlays(_convention: CTConventionData): string[] {
+  protected getOverlays(): string[] {
     return [];
   }
 

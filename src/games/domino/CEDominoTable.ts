@@ -22,8 +22,7 @@ export class CEDominoTable extends CETableGame {
   private m_light: CELight | null = null;
   private m_game_text: Element | null = null;
 
-  override init(...[table, sketch, places, convention, update = true]: Parameters<CETableGame['init']>): void {
-    super.init(table, sketch, places, convention, false);
+  override createParts(): void {
     this.m_basar = new CEDominoBasar(this.getResInTable('eo_basar'));
     this.m_board = new CEDieBoard(this.getResInTable('eo_die_board'));
     this.m_light = new CELight(this.getResInTable('eo_light'));
@@ -31,7 +30,6 @@ export class CEDominoTable extends CETableGame {
     this.m_basar.init();
     this.m_board.init(this.logicTable().isDOsel());
     this.listenTo(this.m_board, CElementsConst.EVENT_OK, this.onClickHand);
-    if (update) this.updateLanguage();
   }
 
   override onDestroy(): void {

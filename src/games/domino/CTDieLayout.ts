@@ -54,7 +54,7 @@ export class CTDieLayout {
   /** The upper edge of the grid has no more tiles near it than the lower one. */
   isTopClear(): boolean {
     const rows = this.getTiles().map((tile) => tile.m_y);
-    return rows.filter((row) => row < EDGE_ROWS).length <= rows.filter((row) => row > DC_H - EDGE_ROWS).length;
+    return rows.filter((row) => row <= EDGE_ROWS).length <= rows.filter((row) => row >= DC_H - EDGE_ROWS).length;
   }
 
   /** The best place at each end that takes the tile. The places keep clear of each other where they can. */

@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { closeTable } from '../sdk/table.fixture';
 import { board, openDomino, running, seat } from './domino.fixture';
 
@@ -42,6 +42,17 @@ test('hands and scores are shown, and a fish is called, when the last tile has l
   expect([hand(1), text('eo_score_1')]).toEqual(['0', '0']);
   land();
   expect([hand(1), text('eo_score_1'), text('vm_cl_layer_swim')]).toEqual(['66', '12', 'Fish! No tile fits any more']);
+});
+
+test.each([
+  ['down', board('55', '5,5,0,0,1,1,5', '5,5,2,2,3,3,5,5,4,4,6,6,5'), 'eo_notice_top'],
+  ['up', board('55', '5,5,2,2,3,3,5,5,4,4,6,6,5,5,0,0,1,1,5', '5'), 'eo_notice_bottom'],
+])('a fish is called clear of a chain that bends %s', (_way, chain, place) => {
+  const { cmd, land, view } = openDomino(running(chain, '00', '0'));
+  const showMsg = vi.spyOn(view, 'showMsg');
+  cmd('rd_end', seat(1, '00') + seat(2, '66'));
+  land();
+  expect(showMsg.mock.lastCall?.[1]?.getAttribute('class')).toBe(place);
 });
 
 test('the last hands lie open for a while before the result of the game covers them', () => {

@@ -1,8 +1,5 @@
-import type { CTConventionData } from '../../overall/convention/CTConventionData';
 import { TextField } from '../../overall/elements/controls/TextField';
 import { CETableGame } from '../sdk/CETableGame';
-import type { CTPlaceGame } from '../sdk/CTPlaceGame';
-import type { CTTableGame } from '../sdk/CTTableGame';
 import { CENardiBoard } from './CENardiBoard';
 import { CENardiControls } from './CENardiControls';
 import { CENardiDice } from './CENardiDice';
@@ -22,14 +19,7 @@ export class CENardiTable extends CETableGame {
   private m_cub_dawe: SVGElement | null = null;
   private m_stake_text: TextField | null = null;
 
-  override init(
-    table: CTTableGame,
-    sketch: Element,
-    places: readonly CTPlaceGame[],
-    convention: CTConventionData,
-    update = true,
-  ): void {
-    super.init(table, sketch, places, convention, false);
+  override createParts(): void {
     const frame = this.getResInTable<SVGSVGElement>('vmcl_game_nardi_table_svg');
     const board = this.getResInTable('eo_table_view');
     if (!frame || !board) throw new Error('No backgammon board');
@@ -38,7 +28,6 @@ export class CENardiTable extends CETableGame {
     this.m_board = new CENardiBoard(this, board);
     this.m_picker = new CENardiPicker(this, this.m_board);
     this.createCube();
-    if (update) this.updateLanguage();
   }
 
   private createCube(): void {

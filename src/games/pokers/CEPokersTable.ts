@@ -1,5 +1,4 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
-import type { CTConventionData } from '../../overall/convention/CTConventionData';
 import { Button } from '../../overall/elements/controls/Button';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CVObject } from '../../visuals/CVObject';
@@ -9,8 +8,6 @@ import { CTAnimation } from '../sdk/anim/CTAnimation';
 import { CTAnimationDelay } from '../sdk/anim/CTAnimationDelay';
 import type { CTAnimElement } from '../sdk/anim/CTAnimElement';
 import { CETableGame } from '../sdk/CETableGame';
-import type { CTPlaceGame } from '../sdk/CTPlaceGame';
-import type { CTTableGame } from '../sdk/CTTableGame';
 import { CEPokersActions } from './CEPokersActions';
 import { CEPokersMiddle } from './CEPokersMiddle';
 import type { CEPokersPlace } from './CEPokersPlace';
@@ -49,21 +46,13 @@ export class CEPokersTable extends CETableGame {
     return `vm_cl_lib_game_table_${this.m_layouts.find((seats) => seats >= count) ?? this.m_layouts.at(-1) ?? count}`;
   }
 
-  override init(
-    table: CTTableGame,
-    sketch: Element,
-    places: readonly CTPlaceGame[],
-    convention: CTConventionData,
-    update = true,
-  ): void {
-    super.init(table, sketch, places, convention, false);
-    const layout = CVObject.getElementObj(sketch, this.getNameView(places.length));
+  override createParts(): void {
+    const layout = CVObject.getElementObj(this.m_base.m_sketch, this.getNameView(this.m_table.getPlaceCount()));
     this.m_template_table_to_history = CVObject.getElementObj(layout, 'vmcl_game_poker_table_svg');
     this.m_middle = new CEPokersMiddle((name) => this.getResInTable(name), this.m_base);
     this.m_actions = new CEPokersActions(this);
     this.m_b_history = Button.newButton(this.getResInTable('eo_history_button'));
     if (this.m_b_history) this.listenTo(this.m_b_history, Button.BUTTON_DOWN, this.onHistoryGame);
-    if (update) this.updateLanguage();
   }
 
   /** Also of a table that could not be built. */

@@ -1,11 +1,8 @@
-import type { CTConventionData } from '../../overall/convention/CTConventionData';
 import { Button } from '../../overall/elements/controls/Button';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import { CEBlindCaptions } from '../pokers/CEBlindCaptions';
 import { CEPokersTable } from '../pokers/CEPokersTable';
 import { ACTION, TABLE } from '../pokers/CTPokersConst';
-import type { CTPlaceGame } from '../sdk/CTPlaceGame';
-import type { CTTableGame } from '../sdk/CTTableGame';
 import type { CTPokersTurTable } from './CTPokersTurTable';
 
 const EXIT = CEPokersTable.BUTTON_NAME_EXIT;
@@ -19,20 +16,13 @@ export class CEPokersTurTable extends CEPokersTable {
   private m_b_continue!: Button;
   private m_blinds!: CEBlindCaptions;
 
-  override init(
-    table: CTTableGame,
-    sketch: Element,
-    places: readonly CTPlaceGame[],
-    convention: CTConventionData,
-    update = true,
-  ): void {
-    super.init(table, sketch, places, convention, false);
+  override createParts(): void {
+    super.createParts();
     this.m_b_continue = new Button(this.getResInTable('eo_continue_button'));
     this.m_blinds = new CEBlindCaptions((name) => this.getResInTable(name), this.m_base);
-    this.m_table.m_antes = CTFunStat.setMas(convention.m_object.get('antes'));
+    this.m_table.m_antes = CTFunStat.setMas(this.m_table.m_convention.m_object.get('antes'));
     this.listenTo(this.m_b_continue, Button.BUTTON_DOWN, this.onContinueGame);
     this.hidenButtons();
-    if (update) this.updateLanguage();
   }
 
   override onDestroy(): void {

@@ -1,4 +1,3 @@
-import type { CTConventionData } from '../../overall/convention/CTConventionData';
 import { TextField } from '../../overall/elements/controls/TextField';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { TBoardParts } from '../board/CEBoardTable';
@@ -22,18 +21,17 @@ export class CEUgolkiTable extends CEChipsTable {
   /** In the order of `COUNTERS`. */
   private m_counters: (readonly [caption: TextField, value: TextField])[] = [];
 
-  protected override createBoard(convention: CTConventionData): TBoardParts {
+  protected override createBoard(): TBoardParts {
     this.m_counters = COUNTERS.map(([name]) => {
       const [caption, value] = [`eo_${name}`, `eo_${name}_v`].map((part) => new TextField(this.needPart(part)));
-      if (readCondition(convention, name) < LEAST_LIMIT)
-        for (const field of [caption, value]) field.removeParentChild();
+      if (this.readCondition(name) < LEAST_LIMIT) for (const field of [caption, value]) field.removeParentChild();
       return [caption, value];
     });
-    return super.createBoard(convention);
+    return super.createBoard();
   }
 
-  protected override getOverlays(convention: CTConventionData): string[] {
-    return HOUSES.filter((_, i) => i + 1 === readCondition(convention, 'config'));
+  protected override getOverlays(): string[] {
+    return HOUSES.filter((_, i) => i + 1 === this.readCondition('config'));
   }
 
   override onDestroy(): void {
@@ -79,8 +77,8 @@ export class CEUgolkiTable extends CEChipsTable {
     this.animSteps([begin, ...way]);
     this.selfPlace()?.sendEnds(begin, cell);
   }
-}
 
-function readCondition(convention: CTConventionData, name: string): number {
-  return CTFunStat.parseIntDef(convention.m_object.get(name));
+  private readCondition(name: string): number {
+    return CTFunStat.parseIntDef(this.m_table.m_convention.m_object.get(name));
+  }
 }

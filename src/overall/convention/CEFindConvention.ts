@@ -9,6 +9,7 @@ import type { CTConvParam } from './CTConvParam';
 import { offerConvention, type TConvOffer } from './offerConvention';
 
 const ID_KIND = 'type_find';
+/** Any table, one where somebody sits, one with a single free seat, a new one. */
 const KINDS = [0, 1, 2, 3];
 
 /** What table to look for. OK raises "event_change" with the wishes; what may be anything is not among them. */
@@ -20,10 +21,6 @@ export class CEFindConvention extends CEConvention {
 
   /** Any table, or else a new one. */
   static readonly KIND_ANY = 0;
-  /** Somebody sits there already. */
-  static readonly KIND_PLAYERS = 1;
-  /** One seat is left. */
-  static readonly KIND_LAST = 2;
   static readonly KIND_NEW = 3;
 
   private m_kind: CEConventionRow | null = null;
