@@ -20,7 +20,7 @@ const LAYERS = ['common', 'anim', 'dopoln', 'swim_tools', 'menu', 'modal', 'erro
 /** For tests: the real lobby with the site's own page, texts and games, while the test plays the server. */
 export class TestLobby {
   account = new TestAccount();
-  /** What the controller was asked for: "reload" arms the recovery, "clear" cuts the connection. */
+  /** What the controller was asked for: "reload" arms the recovery, "clear" cuts the connection, "page" reloads. */
   readonly asked: string[] = [];
   readonly shared = new CTSharedData();
   readonly lobby: CTLobby;
@@ -34,6 +34,7 @@ export class TestLobby {
       user: () => this.account.user,
       getShared: () => this.shared,
       addEventReload: () => this.asked.push('reload'),
+      allReloadClient: () => this.asked.push('page'),
       prepareSocial: () => Promise.resolve(),
       vkquery: () => null,
       mlquery: () => null,
@@ -67,6 +68,12 @@ export class TestLobby {
   connect(): void {
     this.lobby.networkConnect();
     this.lobby.setNetworkConnect(true);
+  }
+
+  /** Signs in a member with the id 5, whose profile has not come yet. */
+  signIn(): void {
+    this.account.signIn();
+    this.view.showUser();
   }
 
   /** Restarts the session inside the page. */

@@ -24,7 +24,7 @@ import type { CTTitle } from '../overall/struct/navigator/CTTitle';
 import { CTUpdater } from '../overall/struct/navigator/CTUpdater';
 import { CTUpdaterHandlers } from '../overall/struct/navigator/CTUpdaterHandlers';
 import type { CTSharedData } from '../overall/struct/store/CTSharedData';
-import { isRecord } from '../overall/struct/store/storedRecord';
+import { readFields } from '../overall/struct/store/gameFields';
 import type { CTUser } from '../overall/struct/user/CTUser';
 import { CTLobbyConst } from './CTLobbyConst';
 import { CTLobbyTopDay } from './CTLobbyTopDay';
@@ -216,8 +216,8 @@ export class CTLobby extends CTLobbyConst {
 
   /** Reads the games from the text of "config/handlers.xml"; false when it does not hold what it should. */
   setHandlers(text: string): boolean {
-    const rooms = this.getShared().getGameData(CVLobbyConst.NAME_LOBBY_ROOMS_ID);
-    const getSavedRoom = (name: string): unknown => (isRecord(rooms) ? rooms[`${name}_rid`] : null);
+    const rooms = readFields(this.getShared(), CVLobbyConst.NAME_LOBBY_ROOMS_ID);
+    const getSavedRoom = (name: string): unknown => rooms[`${name}_rid`];
     try {
       this.m_file = readHandlers(text, getSavedRoom);
       return true;
@@ -318,6 +318,11 @@ export class CTLobby extends CTLobbyConst {
     this.network?.clear();
     this.fatalError(drop ? ERROR_DROP : ERROR_TIMEOUT, JSON.stringify(event.context));
     this.eventCast(drop ? CTLobby.EVENT_LOBBYDROP : CTLobby.EVENT_LOBBYTIMEOUT, 0, event.context);
+  }
+
+  /** Reloads the page, also while the session is sound. */
+  allReloadClient(): void {
+    this.m_control.allReloadClient();
   }
 
   allReloadLocal(): void {

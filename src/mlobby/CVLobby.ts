@@ -119,6 +119,8 @@ export class CVLobby extends CVLobbyConst {
   readonly m_notes = new CVHoverNotes(() => this.layerSwimMess().getLayer());
   /** Stamps the own account as in use, every five minutes. */
   readonly m_timer_rect = new CTTimer(5 * 60 * 1000);
+  /** The pause in which a sign-out reaches the club before the session ends. */
+  readonly m_timer_exit = new CTTimer(1500, 1);
   /** Windows and boxes of this session. */
   readonly m_windows = new Set<CVObject>();
   /** The countdown to free coins. */
@@ -231,6 +233,7 @@ export class CVLobby extends CVLobbyConst {
   readonly onGetBalanceVirt = () => user.onGetBalanceVirt(this);
   readonly onRatingUpdate = () => user.onRatingUpdate(this);
   readonly onMaxFBList = (event: CTEvent) => user.onMaxFBList(this, event);
+  readonly onNoAnswer = () => user.onNoAnswer(this);
   readonly updateVisualLimit = () => user.updateVisualLimit(this);
 
   readonly setNewInfo = () => accounts.setNewInfo(this);

@@ -66,6 +66,16 @@ test.each([
   expect(open).toHaveBeenCalledOnce();
 });
 
+test('after a second failure the offer to reload the page reloads it', async () => {
+  club.view.openScreen(demand, vi.fn());
+  for (const attempt of [0, 1]) {
+    loads[attempt].reject(new Error('gone'));
+    await vi.advanceTimersByTimeAsync(0);
+    club.find('#VM_layer_modal .vm_eo_ok_view')?.click();
+  }
+  expect(club.asked).toEqual(['page']);
+});
+
 test('what an ended session asked for does not open', async () => {
   const open = vi.fn();
   club.view.openScreen(demand, open);

@@ -60,7 +60,9 @@ export class CVScreenLoader {
 
   /** After an update of the club the code that this page asks for is gone. */
   private offerReload(): void {
-    this.tell('LOBBY_ERROR_LOAD_SCREEN_AGAIN', 'LOBBY_WINDOW_BUTTON_RELOAD', this.m_view.onUserClickReload);
+    this.tell('LOBBY_ERROR_LOAD_SCREEN_AGAIN', 'LOBBY_WINDOW_BUTTON_RELOAD', () =>
+      this.m_view.lobby().allReloadClient(),
+    );
   }
 
   private tell(key: string, ok: string, onOk: () => void): void {

@@ -1,6 +1,6 @@
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTUserInfo } from '../overall/struct/CTUserInfo';
-import { isRecord } from '../overall/struct/store/storedRecord';
+import { saveFields } from '../overall/struct/store/gameFields';
 import { labelAuthorization } from './account/lobbyLogin';
 import { labelRegistration } from './account/lobbyRegistration';
 import type { CVLobby } from './CVLobby';
@@ -13,9 +13,7 @@ export function onLanguageUpdate(view: CVLobby): void {
   const user = view.lobby().user;
   const language = CELanguageConst.getCurLanguage();
   if (user?.isLogin) user.m_language = language;
-  const shared = view.lobby().getShared();
-  const saved = shared.getGameData(CVLobbyConst.NAME_LOBBY);
-  shared.saveGameData(CVLobbyConst.NAME_LOBBY, { ...(isRecord(saved) ? saved : {}), m_language_value: language });
+  saveFields(view.lobby().getShared(), CVLobbyConst.NAME_LOBBY, { m_language_value: language });
   if (view.m_user_tools) {
     view.m_user_tools.updateLanguage();
     const status = user?.isLogin ? user.status : '';

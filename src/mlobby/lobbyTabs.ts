@@ -6,9 +6,9 @@ import { CVPanelNavigator } from '../overall/elements/bars/CVPanelNavigator';
 import type { CEDialogWinOk } from '../overall/elements/windows/CEDialogWinOk';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CTSoundConst } from '../overall/sound/CTSoundConst';
-import { CTUserEvents } from '../overall/struct/user/CTUserEvents';
 import { CVNavigator } from '../visuals/CVNavigator';
 import { CVObject } from '../visuals/CVObject';
+import { listenAnswer, unlistenAnswer } from './account/lobbyAutoLogin';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
 import { CVNavigatorWinTab } from './CVNavigatorWinTab';
@@ -186,19 +186,12 @@ export function onExitChat(view: CVLobby): void {
 }
 
 export function onLoginTab(view: CVLobby): void {
-  const user = view.lobby().user;
-  if (user?.isLogin) return;
+  if (view.lobby().user?.isLogin) return;
   if (!CTBaseConst.isSocials()) {
     view.beginAuthorization();
     return;
   }
-  const answer = CTEvent.CBind(view, view.onAutoAuthorization);
-  const { EVENT_LOGIN, EVENT_REGISTR } = CTUserEvents;
-  user?.addEventListener(EVENT_LOGIN, answer);
-  user?.addEventListener(EVENT_REGISTR, answer);
+  listenAnswer(view);
   if (view.setRegLogin(true)) view.m_user_tools?.lock();
-  else {
-    user?.removeEventListener(EVENT_LOGIN, answer);
-    user?.removeEventListener(EVENT_REGISTR, answer);
-  }
+  else unlistenAnswer(view);
 }

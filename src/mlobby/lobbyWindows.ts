@@ -35,6 +35,16 @@ export function openWindow(view: CVLobby, win: CVObject): void {
   if (element) view.layerModal().addChild(element);
 }
 
+/** For a window that comes by itself: it waits beneath the question that the lobby is asking. */
+export function openBeneathQuestion(view: CVLobby, win: CVObject): void {
+  keepWindow(view, win);
+  const layer = view.layerModal();
+  const question = view.m_cur_dialog?.display();
+  const place = question ? [...layer.getLayer().children].indexOf(question) : -1;
+  const element = win.display();
+  if (element) layer.addChildAt(element, place);
+}
+
 /** A tab would open beneath a modal window, and a blocked or restricted account sees no tabs. */
 export function canShowTab(view: CVLobby): boolean {
   return view.layerModal().getLengthChildren() === 0 && view.lobby().getLimit();

@@ -6,7 +6,7 @@ import { CEDialogWinOk } from '../../overall/elements/windows/CEDialogWinOk';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
-import { isRecord } from '../../overall/struct/store/storedRecord';
+import { saveFields } from '../../overall/struct/store/gameFields';
 import { CVObject } from '../../visuals/CVObject';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
@@ -156,9 +156,7 @@ export class CEWinSettings extends CEDialogWinOk {
   }
 
   private store(field: string, value: number | string | boolean): void {
-    const shared = this.m_lobby?.lobby().getShared();
-    const record = shared?.getGameData(CVLobbyConst.NAME_LOBBY);
-    shared?.saveGameData(CVLobbyConst.NAME_LOBBY, { ...(isRecord(record) ? record : {}), [field]: value });
+    if (this.m_lobby) saveFields(this.m_lobby.lobby().getShared(), CVLobbyConst.NAME_LOBBY, { [field]: value });
   }
 
   private onChange(event: Event): void {

@@ -1,5 +1,6 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { isRecord, type StoredRecord } from '../../overall/struct/store/storedRecord';
+import { readFields, saveFields } from '../../overall/struct/store/gameFields';
+import { type StoredRecord, toRecord } from '../../overall/struct/store/storedRecord';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 
@@ -32,8 +33,7 @@ export function isAnyUserLogin(view: CVLobby): number {
 export function updateRectUserLogin(view: CVLobby): void {
   const user = view.lobby().user;
   if (!user?.isLogin) return;
-  const stamps = { ...getStamps(view), [user.id]: getNow() };
-  view.lobby().getShared().saveGameData(CVLobbyConst.NAME_USER_BLOCK, stamps);
+  saveFields(view.lobby().getShared(), CVLobbyConst.NAME_USER_BLOCK, { [user.id]: getNow() });
 }
 
 /** Forgets which accounts were used here. */
@@ -43,11 +43,7 @@ export function sendUsersLogin(view: CVLobby): void {
 
 /** User id → seconds since 1970. */
 function getStamps(view: CVLobby): StoredRecord {
-  return toRecord(view.lobby().getShared().getGameData(CVLobbyConst.NAME_USER_BLOCK));
-}
-
-function toRecord(value: unknown): StoredRecord {
-  return isRecord(value) ? value : {};
+  return readFields(view.lobby().getShared(), CVLobbyConst.NAME_USER_BLOCK);
 }
 
 function getNow(): number {

@@ -84,6 +84,19 @@ test.each([
   expect(view.m_logindata?.login).toBe(kept);
 });
 
+test.each([
+  [1002, []],
+  [1001, ['anna secret']],
+])('after a repeated sign-in that fails with %i the player is offered to send %j', (error, again) => {
+  CTEvent.initMOUSE_CLICK(false);
+  Object.assign(view, { m_logindata: { login: 'anna', pass: 'secret' }, m_state: CVLobby.STATE_LV_RECONNECT });
+  begin();
+  club.account.answer('author', '', error);
+  expect(view.layerModal().getLengthChildren()).toBe(again.length);
+  club.find('#VM_layer_modal .vm_eo_ok_view')?.click();
+  expect(sent()).toEqual(again);
+});
+
 test('a connection that is lost while signing out signs nobody in', () => {
   view.m_logindata = { login: 'anna', pass: 'secret' };
   begin();

@@ -1,9 +1,11 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTEvent } from '../../overall/events/CTEvent';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { TLoginPlace } from '../../overall/struct/user/CTUserEvents';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
+import { showFailure } from '../lobbyWindows';
 import { afterSignIn } from './afterSignIn';
 import { admitUser, forgetKeptSignIn, isRefusal, showBlocked } from './lobbyLogin';
 
@@ -163,5 +165,13 @@ function onRefused(view: CVLobby, error: number): void {
   else if (!CTBaseConst.isSocials() && CTBaseConst.isSocialsLogin()) {
     view.showAuthorizationError(error);
     view.cancelSocialUsersLogin();
-  } else showFirstRoom(view);
+  } else {
+    showFirstRoom(view);
+    if (!CTBaseConst.isSocials() && view.m_logindata?.pass) offerAgain(view);
+  }
+}
+
+/** The player was signed in a moment ago, perhaps in a game whose clock runs on. */
+function offerAgain(view: CVLobby): void {
+  showFailure(view, CELanguageConst.LOBBY_ERROR_AUTHORIZATION_NO_ANSWER, () => signInAgain(view));
 }

@@ -1,6 +1,7 @@
 import { CTAndroidAPI } from '../../android/CTAndroidAPI';
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTEvent } from '../../overall/events/CTEvent';
+import { CTTimerEvent } from '../../overall/events/CTTimerEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
@@ -8,9 +9,6 @@ import { showWait } from '../lobbyErrors';
 import { closeWindows, showBox } from '../lobbyWindows';
 import { forgetKeptSignIn } from './lobbyLogin';
 import { showSignedOut } from './lobbyUser';
-
-/** Milliseconds in which the sign-out reaches the club before the session ends. */
-const PAUSE = 1500;
 
 export function onClickLogOut(view: CVLobby): void {
   if (!view.lobby().user?.isLogin) return;
@@ -30,7 +28,8 @@ export function setClickLogOutUser(view: CVLobby): void {
   view.lobby().doLogout();
   view.layerModal().clearDialogs();
   showWait(view);
-  setTimeout(view.sendLogOutUser, PAUSE);
+  view.m_timer_exit.addEventListener(CTTimerEvent.TIMER, CTEvent.CBind(view, view.sendLogOutUser));
+  view.m_timer_exit.start();
 }
 
 /** A new session begins in the page, in which nobody is signed in. */
@@ -44,6 +43,7 @@ export function sendLogOutUser(view: CVLobby): void {
 /** The session ends: nothing of the player stays on the screen. */
 export function leaveAccount(view: CVLobby): void {
   showSignedOut(view);
+  view.m_timer_exit.reset();
   view.m_user_tools?.stopTimer();
   closeWindows(view);
   view.m_win_refund = null;

@@ -14,12 +14,11 @@ let club: TestLobby;
 let games: CVNavigatorGames;
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
   CTEvent.initMOUSE_CLICK(false);
   club = TestLobby.opened();
   games = club.view.m_navigator_game as CVNavigatorGames;
-  club.account.user.doLogin('anna', 'secret', '1');
-  club.account.answer('author', '<ok><user id="5" limit="1"/></ok>');
+  club.account.signIn();
 });
 afterEach(() => {
   club.destroy();
@@ -101,4 +100,21 @@ test('signing out asks first, then begins a session for a guest', () => {
   expect(club.view.m_windows.size).toBe(0);
   club.view.onClickLogOut(); // nobody is signed in
   expect(box()).toBeUndefined();
+});
+
+test('a session that ends during the pause of the sign-out takes the pause with it', () => {
+  club.view.showUser();
+  club.view.setClickLogOutUser();
+  club.restart();
+  club.view.beginAuthorization();
+  vi.advanceTimersByTime(1500);
+  expect(club.find('#VM_layer_modal .vm_eo_login')).not.toBeNull();
+});
+
+test('a profile that does not come is told in the end', () => {
+  club.view.showUser();
+  vi.advanceTimersByTime(44_000);
+  expect(box()).toBeUndefined();
+  vi.advanceTimersByTime(1000);
+  expect(box()).toContain('Клуб не отвечает');
 });

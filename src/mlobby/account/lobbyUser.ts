@@ -71,6 +71,7 @@ function userListeners(view: CVLobby): [string, TListener][] {
     [CTUser.EVENT_BALANCE_REFUND_CONTINUE, refund],
     [CTUser.EVENT_FB_MAX_FRIENDS, limit],
     [CTUser.EVENT_FB_MAX_BLACK, limit],
+    [CTUser.EVENT_NO_ANSWER, CTEvent.CBind(view, view.onNoAnswer)],
     [CTUser.EVENT_NEW_PAY_SET, CTEvent.CBind(view, view.onShowNewPay)],
     [CTUser.EVENT_ITEMS_CHANGE, CTEvent.CBind(view, view.onSendThingsViewInfo)],
     [CTUser.EVENT_TOTE_RESULT, CTEvent.CBind(view, view.onResultTote)],
@@ -163,6 +164,10 @@ export function onMaxFBList(view: CVLobby, event: CTEvent): void {
   CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_ERROR);
   const text = CELanguageConst.getLanguageStr(key).replace('{count}', String(count));
   showBox(view, { name: CELanguageConst.LOBBY_NAME_WINDOW_ERROR, text });
+}
+
+export function onNoAnswer(view: CVLobby): void {
+  view.onShowError(CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_ERROR_AUTHORIZATION_NO_ANSWER));
 }
 
 /** An account whose use is restricted sees only the cash desk. */

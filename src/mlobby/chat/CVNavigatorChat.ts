@@ -13,6 +13,7 @@ import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import type { CTSession } from '../../overall/struct/CTSession';
 import { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import { childNode, readInt, requestNode } from '../../overall/struct/requestNode';
+import { saveFields } from '../../overall/struct/store/gameFields';
 import { CTUserEvents } from '../../overall/struct/user/CTUserEvents';
 import { CVNavigator } from '../../visuals/CVNavigator';
 import type { CVLobby } from '../CVLobby';
@@ -264,9 +265,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
   }
 
   private saveRoom(): void {
-    const shared = this.m_view.lobby().getShared();
-    const lobby = shared.getGameData(CVLobbyConst.NAME_LOBBY);
-    shared.saveGameData(CVLobbyConst.NAME_LOBBY, { ...(lobby as object | null), m_chat_id: this.m_room });
+    saveFields(this.m_view.lobby().getShared(), CVLobbyConst.NAME_LOBBY, { m_chat_id: this.m_room });
   }
 
   private isHere(node: CTNode): boolean {

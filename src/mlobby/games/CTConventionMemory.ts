@@ -1,6 +1,6 @@
 import { CTConventionData } from '../../overall/convention/CTConventionData';
 import { parseIntDef } from '../../overall/object/parseIntDef';
-import type { CTSharedData } from '../../overall/struct/store/CTSharedData';
+import { readFields, saveFields, type TGameData } from '../../overall/struct/store/gameFields';
 import { isRecord, type StoredRecord } from '../../overall/struct/store/storedRecord';
 
 const CREATE = 'name_var_create_game';
@@ -9,35 +9,26 @@ const KIND = 'type_find_';
 
 /** The conditions under which the player last created and looked for a table, by game. */
 export class CTConventionMemory {
-  constructor(private readonly m_shared: Pick<CTSharedData, 'getGameData' | 'saveGameData'>) {}
+  constructor(private readonly m_shared: TGameData) {}
 
   getCreate(handler: string): CTConventionData | null {
-    const stored = this.read(CREATE)[handler];
+    const stored = readFields(this.m_shared, CREATE)[handler];
     return isRecord(stored) ? toConvention(stored) : null;
   }
 
   /** Null: everything as it is at first. */
   setCreate(handler: string, convention: CTConventionData | null): void {
-    this.write(CREATE, { [handler]: convention && Object.fromEntries(convention.m_object) });
+    saveFields(this.m_shared, CREATE, { [handler]: convention && Object.fromEntries(convention.m_object) });
   }
 
   getFind(handler: string): { wishes: CTConventionData; kind: number } {
-    const stored = this.read(FIND);
+    const stored = readFields(this.m_shared, FIND);
     const wishes = stored[handler];
     return { wishes: toConvention(isRecord(wishes) ? wishes : {}), kind: parseIntDef(String(stored[KIND + handler])) };
   }
 
   setFind(handler: string, wishes: CTConventionData, kind: number): void {
-    this.write(FIND, { [handler]: Object.fromEntries(wishes.m_object), [KIND + handler]: kind });
-  }
-
-  private read(name: string): StoredRecord {
-    const record = this.m_shared.getGameData(name);
-    return isRecord(record) ? record : {};
-  }
-
-  private write(name: string, fields: StoredRecord): void {
-    this.m_shared.saveGameData(name, { ...this.read(name), ...fields });
+    saveFields(this.m_shared, FIND, { [handler]: Object.fromEntries(wishes.m_object), [KIND + handler]: kind });
   }
 }
 

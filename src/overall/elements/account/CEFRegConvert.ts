@@ -119,9 +119,4 @@ export class CEFRegConvert extends CEWinForm {
       this.m_fun_send?.(this.m_email?.value ?? '', password, (error) => this.ansverShowError(error));
     }
   }
-
-  private close(): void {
-    this.removeParentChild();
-    this.destroy();
-  }
 }

@@ -52,6 +52,11 @@ export class CEWinForm extends CEDialogWinBase {
     this.eventCast(CElementsConst.EVENT_OK, 0, result);
   }
 
+  protected close(): void {
+    this.removeParentChild();
+    this.destroy();
+  }
+
   private onInput({ target }: Event): void {
     if (!(target instanceof Element)) return;
     target.classList.remove(CLASS_WRONG);

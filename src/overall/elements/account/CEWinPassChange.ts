@@ -64,9 +64,4 @@ export class CEWinPassChange extends CEWinForm {
     input?.setPatern(allowed);
     return input;
   }
-
-  private close(): void {
-    this.removeParentChild();
-    this.destroy();
-  }
 }

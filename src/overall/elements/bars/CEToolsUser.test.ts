@@ -134,9 +134,8 @@ test('the player’s menu says what was chosen and closes; it offers only what f
   press('[data-sid=login]');
   expect([told, isMenuOpen()]).toEqual([[['event_login', null]], false]);
   tools.setUser();
-  tools.setAbsent(['config', 'support', 'privatemes']);
   press('header .eo_avatar');
-  expect(sids()).toEqual(['profile', 'frndlist', 'blcklist', 'exit']);
+  expect(sids()).toEqual(['profile', 'privatemes', 'frndlist', 'blcklist', 'exit', 'config', 'support']);
   press('.eo_panel');
   expect(isMenuOpen()).toBe(true);
   press('.eo_panel .eo_coins');

@@ -199,14 +199,6 @@ export class CEToolsUser extends CVObject {
     // nothing here depends on the chat
   }
 
-  /** Takes items out of the player's menu for good: what they open is not there. */
-  setAbsent(sids: readonly string[]): void {
-    const { PANEL_LOGIN, PANEL_LOGOUT, PANEL_ALL } = CVPanelNavigatorDop;
-    for (const sid of sids) {
-      for (const pid of [PANEL_LOGIN, PANEL_LOGOUT, PANEL_ALL]) this.m_nav_panel_dop.removeItemSid(pid, sid);
-    }
-  }
-
   private setUserMode(login: boolean): void {
     this.m_navigator_tabs.setUserMode(login);
     this.m_nav_panel_dop.setUserMode(login);

@@ -19,7 +19,8 @@ export class CEDialogs extends CTEventor {
   private readonly m_id_lock = `:d${CEDialogs.M_ID_LOCK++},`;
   private readonly m_observer = new MutationObserver((changes) => this.onMutationCallback(changes));
   private readonly m_focus: CEDialogFocus;
-  private m_rect: Rectangle | null = null;
+  /** An area that the owner may keep here; the layer does not read it. */
+  m_rect: Rectangle | null = null;
 
   constructor(private readonly m_obj: HTMLElement) {
     super();
@@ -47,10 +48,6 @@ export class CEDialogs extends CTEventor {
 
   setRect(rect: Rectangle | null = null): void {
     this.m_rect = rect;
-  }
-
-  getRect(): Rectangle | null {
-    return this.m_rect;
   }
 
   initRect(): boolean {

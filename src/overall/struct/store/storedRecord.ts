@@ -8,6 +8,10 @@ export function isRecord(value: unknown): value is StoredRecord {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
+export function toRecord(value: unknown): StoredRecord {
+  return isRecord(value) ? value : {};
+}
+
 /** Reads the object under `name`; null when there is none that can be read. */
 export function readRecord(name: string): StoredRecord | null {
   try {

@@ -21,6 +21,7 @@ import { CTUserLogin } from './CTUserLogin';
 import { CTUserPayments } from './CTUserPayments';
 import { CTUserProfile } from './CTUserProfile';
 import { CTUserRefund } from './CTUserRefund';
+import { CTUserRequests } from './CTUserRequests';
 import type { CTUserLobby, CTUserSession } from './CTUserSession';
 import { CTUserSocial } from './CTUserSocial';
 import { CTUserUpdate } from './CTUserUpdate';
@@ -45,6 +46,7 @@ export class CTUser extends CTUserForm {
   /** Only receives. */
   readonly m_lobbyTurIO: CNHandler;
   readonly m_contactsIO: CNHandler;
+  readonly m_requests = new CTUserRequests();
   readonly m_friends = new CTUserFriends(this);
 
   private m_dispatcher: CTObject | null = new CTObject();
@@ -92,6 +94,7 @@ export class CTUser extends CTUserForm {
   override reset(): void {
     super.reset();
     // the areas are not there yet while the base is constructed
+    this.m_requests?.cancel();
     this.m_payments?.stopOffers();
     this.m_friends?.reset();
   }

@@ -17,14 +17,16 @@ export class CTUserBalance extends CTUserArea {
   doBalanceGet(fun: boolean): boolean {
     if (!this.m_user.isLogin) return false;
     const request = requestNode('user', { id: this.m_user.m_id });
-    const sent = (fun ? this.m_user.m_casherVirtIO : this.m_user.m_casherRealIO).sockSend('balance_get', request) > 0;
+    const handler = fun ? this.m_user.m_casherVirtIO : this.m_user.m_casherRealIO;
+    const onSilence = () => this.m_user.dispatchEvent(eventOf(fun), 1);
+    const sent = this.m_user.m_requests.send(handler, 'balance_get', request, { onSilence });
     this.m_user.trace(request.toPrint());
     return sent;
   }
 
   /** An answer or a push. Away from the tables the player may now be due free coins. */
   onBalanceGet(answer: CTNode, error: number, fun: boolean): void {
-    const event = fun ? CTUserEvents.EVENT_BALANCE_VIRT_GET : CTUserEvents.EVENT_BALANCE_REAL_GET;
+    const event = eventOf(fun);
     const data = error ? null : childNode(answer, 'user');
     const balance = data ? this.readBalance(data, 'balance') : null;
     if (!data || balance === null) {
@@ -44,4 +46,8 @@ export class CTUserBalance extends CTUserArea {
     const balance = Number.parseFloat((text && this.m_user.session.decode(text)) || '');
     return Number.isNaN(balance) ? null : balance;
   }
+}
+
+function eventOf(fun: boolean): string {
+  return fun ? CTUserEvents.EVENT_BALANCE_VIRT_GET : CTUserEvents.EVENT_BALANCE_REAL_GET;
 }

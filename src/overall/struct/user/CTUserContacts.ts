@@ -7,6 +7,7 @@ import { CTUserInfo } from '../CTUserInfo';
 import { childNode, readInt, readText, requestNode } from '../requestNode';
 import { CTUserArea, type TRoute } from './CTUserArea';
 import { CTUserEvents } from './CTUserEvents';
+import type { TAsking } from './CTUserRequests';
 
 /** The server answers so when the contact is on the list, or off it, already. */
 const ERROR_NOTHING_TO_DO = 12;
@@ -151,11 +152,13 @@ export class CTUserContacts extends CTUserArea {
   }
 
   private sendChange(method: string, uid: string, friend: boolean): void {
-    this.send(method, { user: uid, type: friend ? 'friend' : 'enemy' });
+    const onSilence = () => this.m_user.dispatchEvent(CTUserEvents.EVENT_NO_ANSWER);
+    this.send(method, { user: uid, type: friend ? 'friend' : 'enemy' }, { tries: 1, onSilence });
   }
 
-  private send(method: string, attributes: Record<string, string>): boolean {
+  private send(method: string, attributes: Record<string, string>, asking: TAsking = {}): boolean {
     const request = requestNode('contact', { id: this.m_user.m_id, ...attributes });
-    return this.m_user.m_contactsIO.sockSend(method, request, CNConst.ADRESS_TO_PROGRAM) > 0;
+    const { m_requests, m_contactsIO } = this.m_user;
+    return m_requests.send(m_contactsIO, method, request, { ...asking, adress: CNConst.ADRESS_TO_PROGRAM });
   }
 }

@@ -25,7 +25,7 @@ export class CTUserProfile extends CTUserArea {
   private m_saved: SavedProfile | null = null;
 
   doProfileLoad(): boolean {
-    const sent = this.ask('prof_get');
+    const sent = this.ask('prof_get', () => this.onSilence());
     if (sent) this.m_user.trace(requestNode('user').toPrint());
     return sent;
   }
@@ -103,9 +103,15 @@ export class CTUserProfile extends CTUserArea {
   }
 
   /** For requests that only name the player's session. */
-  ask(method: string): boolean {
-    const { isLogin, m_userIO } = this.m_user;
-    return isLogin && m_userIO.sockSend(method, requestNode('user'), CNConst.ADRESS_TO_PROGRAM) > 0;
+  ask(method: string, onSilence?: () => void): boolean {
+    const { isLogin, m_requests, m_userIO } = this.m_user;
+    const asking = { adress: CNConst.ADRESS_TO_PROGRAM, onSilence };
+    return isLogin && m_requests.send(m_userIO, method, requestNode('user'), asking);
+  }
+
+  private onSilence(): void {
+    this.m_user.dispatchEvent(CTUserEvents.EVENT_PROFILE_LOAD, 1);
+    this.m_user.dispatchEvent(CTUserEvents.EVENT_NO_ANSWER);
   }
 
   private readProfile(data: CTNode): void {

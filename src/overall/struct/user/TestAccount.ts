@@ -41,9 +41,13 @@ export class TestAccount {
   /** A member with the id 5, signed in. */
   static signedIn(): TestAccount {
     const account = new TestAccount();
-    account.user.doLogin('anna', 'secret', '1');
-    account.answer('author', '<ok><user id="5" limit="1"/></ok>');
+    account.signIn();
     return account;
+  }
+
+  signIn(): void {
+    this.user.doLogin('anna', 'secret', '1');
+    this.answer('author', '<ok><user id="5" limit="1"/></ok>');
   }
 
   /** Answers the oldest request of that method that still waits. */
