@@ -50,6 +50,8 @@ test('a player fills in the profile, and another one finds it so', async () => {
   await anna.find('.eo_pass_old_v').fill(PASSWORD);
   for (const field of ['.eo_pass_new_v', '.eo_pass_new2_v']) await anna.find(field).fill('another');
   await anna.press(OK);
+  await anna.reads('.vm_eo_text_view', 'Пароль изменён');
+  await anna.press(OK);
   await anna.press(`${CABINET} ${OK}`);
   await anna.seesNo(CABINET);
   await anna.page.reload();

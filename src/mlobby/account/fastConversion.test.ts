@@ -40,7 +40,7 @@ test('a short address and a password become the sign-in, and the device’s key 
   scene.asked[1].answer('<ok/>');
   expect(remember).toHaveBeenCalledWith(true, 'a@b.cc', 'a&b', null);
   for (const call of calls) expect(call).toHaveBeenCalledOnce();
-  expect([scene.club.account.user.login, topText()]).toEqual(['a@b.cc', '']);
+  expect([scene.club.account.user.login, topText()]).toEqual(['a@b.cc', expect.stringContaining('логин — a@b.cc')]);
 });
 
 test.each([

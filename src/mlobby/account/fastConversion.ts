@@ -8,7 +8,7 @@ import { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import type { CTUser } from '../../overall/struct/user/CTUser';
 import type { CVLobby } from '../CVLobby';
-import { closeWindow, openWindow } from '../lobbyWindows';
+import { closeWindow, openWindow, showBox } from '../lobbyWindows';
 import { postForm, type TReply } from './clubScripts';
 import { askApplication } from './lobbySign';
 
@@ -44,7 +44,9 @@ function sendSetConvertFReg(view: CVLobby, user: CTUser): TSendConvert {
     postForm(view, 'URL_SEND_SET_CONVERT', fields, (reply) => {
       const error = readResult(reply);
       onAnswer(error);
-      if (!error) takeLogin(view, user, email, password);
+      if (error) return;
+      takeLogin(view, user, email, password);
+      showBox(view, { text: CELanguageConst.getLanguageStr('FREG_WIN_DONE').replace('{email}', () => email) });
     });
   };
 }

@@ -166,6 +166,7 @@ test('a new password is saved without the edits of the tabs, and is remembered o
   expect([saved('password', 'nick'), remember.mock.calls]).toEqual([['fresh', 'Anna'], []]);
   answer('prof_set');
   expect([remember.mock.calls, shown('eo_nick_val')]).toEqual([[[true, 'anna', 'fresh']], 'Nyura']);
+  expect(topText()).toContain('Пароль изменён');
 });
 
 function changePassword(typed: string[]): void {

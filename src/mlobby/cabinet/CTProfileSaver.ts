@@ -2,11 +2,12 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { CEWinPassChange } from '../../overall/elements/account/CEWinPassChange';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CTEvent } from '../../overall/events/CTEvent';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTObject } from '../../overall/object/CTObject';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import type { CTUserSelfInfo } from '../../overall/struct/CTUserSelfInfo';
 import { CTUser } from '../../overall/struct/user/CTUser';
-import { openWindow } from '../lobbyWindows';
+import { openWindow, showBox } from '../lobbyWindows';
 import { SAVE_ERRORS, showCabinetError } from './cabinetErrors';
 import { TAB } from './cabinetTab';
 import type { ICabinet } from './ICabinet';
@@ -70,9 +71,14 @@ export class CTProfileSaver extends CTObject {
 
   private onPasswordChange({ context }: CTEvent<string>): void {
     if (this.m_win.isWaiting()) return;
-    const lobby = this.m_win.m_lobby.lobby();
     const data = Object.assign(this.m_user.getUserInfo(), { m_password: context });
-    this.send(data, () => lobby.getShared().fsave && lobby.saveLogin(true));
+    this.send(data, () => this.onPasswordSaved());
+  }
+
+  private onPasswordSaved(): void {
+    const view = this.m_win.m_lobby;
+    if (view.lobby().getShared().fsave) view.lobby().saveLogin(true);
+    showBox(view, { text: CELanguageConst.getLanguageStr('WIN_CHANGE_PASS_DONE') });
   }
 
   private send(data: CTUserSelfInfo, onSaved: () => void): void {

@@ -16,8 +16,7 @@ let club: TestLobby;
 beforeEach(() => {
   CTEvent.initMOUSE_CLICK(false);
   club = TestLobby.opened();
-  club.account.user.doLogin('anna', 'secret', '1');
-  club.account.answer('author', '<ok><user id="5" limit="1"/></ok>');
+  club.account.signIn();
   club.account.user.m_balanceVirt = 500;
   openMarket(club.view, [Object.assign(new CTUserInfo(), { m_id: '7', m_nick: 'Boris' })]);
 });

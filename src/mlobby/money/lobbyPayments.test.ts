@@ -1,23 +1,18 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { TestLobby } from '../../base/TestLobby';
-import { CTEvent } from '../../overall/events/CTEvent';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { useLobby } from '../../base/lobbyForms.fixture';
+import type { TestLobby } from '../../base/TestLobby';
+import type { CTEvent } from '../../overall/events/CTEvent';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { CVLobby } from '../CVLobby';
 
+const scene = useLobby();
 let club: TestLobby;
 let view: CVLobby;
 
 beforeEach(() => {
-  CTEvent.initMOUSE_CLICK(false);
-  club = TestLobby.opened();
+  club = scene.club;
   view = club.view;
-  club.account.user.doLogin('anna', 'secret', '1');
-  club.account.answer('author', '<ok><user id="5" limit="1"/></ok>');
-  view.showUser();
-});
-afterEach(() => {
-  club.destroy();
-  vi.restoreAllMocks();
+  club.signIn();
 });
 
 const press = (name: string): void => club.find(`#VM_layer_modal .${name}`)?.click();
@@ -76,4 +71,15 @@ test('the way to free coins is told from the countdown to the gift', () => {
   press('vm_eo_ok_view');
   user.dispatchEvent(CTUser.EVENT_BALANCE_REFUND, 1);
   expect(box()).toBe('error = 1');
+});
+
+test('the windows about coins wait beneath the question whether to remember the player', async () => {
+  const free = () => document.querySelectorAll('#VM_layer_modal > :not([inert])');
+  view.userRemember();
+  const question = club.find('#VM_layer_modal > *');
+  club.account.user.dispatchEvent(CTUser.EVENT_START_TIMER_REFUND, 0, { m_time: 90, m_val: 35 });
+  club.lobby.showWindowRefundPay(14);
+  expect([...free()]).toEqual([question]);
+  question?.querySelector<HTMLElement>('.vm_eo_cancel_view')?.click();
+  await expect.poll(() => free()[0]?.querySelectorAll('.vmcl_offers').length).toBe(1);
 });

@@ -6,7 +6,7 @@ import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { TRefundTimer } from '../../overall/struct/user/CTUserEvents';
 import type { CVLobby } from '../CVLobby';
-import { closeWindow, openWindow, showBox } from '../lobbyWindows';
+import { closeWindow, openBeneathQuestion, showBox } from '../lobbyWindows';
 
 /** What becomes of the free coins for a player who has too few. */
 export function onBalanceRefund(view: CVLobby, event: CTEvent): void {
@@ -30,7 +30,7 @@ function startCountdown(view: CVLobby, { m_time, m_val }: TRefundTimer, isMore: 
   win.startTimer(m_time, m_val);
   view.m_user_tools?.startTimer(m_time, m_val);
   view.m_win_refund = win;
-  openWindow(view, win);
+  openBeneathQuestion(view, win);
 }
 
 export function closeCountdown(view: CVLobby): void {
@@ -54,7 +54,7 @@ export function showWindowRefundPay(view: CVLobby, mask: number): void {
   win.initWindow(mask, false, CTEvent.CBind(view, view.onRefundClose), view.lobby().user?.m_refunds_types[2]?.m_cash);
   win.addEventListener(CElementsConst.EVENT_ITEM_CHANGE, CTEvent.CBind(view, view.onClickRefundPay));
   view.m_win_refund_coins = win;
-  openWindow(view, win);
+  openBeneathQuestion(view, win);
 }
 
 export function onClickRefundPay(view: CVLobby, event: CTEvent<number> | null): void {

@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { TestLobby } from '../../base/TestLobby';
+import { useLobby } from '../../base/lobbyForms.fixture';
+import type { TestLobby } from '../../base/TestLobby';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTThing } from '../../overall/struct/CTThing';
@@ -8,20 +9,14 @@ import { CTUserItem } from '../../overall/struct/CTUserItem';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { CVLobby } from '../CVLobby';
 
+const scene = useLobby();
 let club: TestLobby;
 let view: CVLobby;
 
 beforeEach(() => {
-  CTEvent.initMOUSE_CLICK(false);
-  club = TestLobby.opened();
+  club = scene.club;
   view = club.view;
-  club.account.user.doLogin('anna', 'secret', '1');
-  club.account.answer('author', '<ok><user id="5" limit="1"/></ok>');
-  view.showUser();
-});
-afterEach(() => {
-  club.destroy();
-  vi.restoreAllMocks();
+  club.signIn();
 });
 
 const notice = (): string | null | undefined => club.find('#VM_layer_common .vmcl_toast .vm_eo_name_view')?.textContent;

@@ -58,7 +58,7 @@ export function onSendThingsViewInfo(view: CVLobby, event: CTEvent<TItemChange |
   const win = new CEWinInfoThing(view.load(CEWinInfoThing.DEF_ID_WINDOW_THING));
   win.initWinTings(text, view.onGoToItemsUser, item);
   keepWindow(view, win);
-  CVObject.appendChildLUL(view.layerCommon(), win.display());
+  CVObject.appendChildLUL(CVObject.getHtmlObj(view.layerCommon(), 'eo_notices'), win.display());
 }
 
 function describeThing({ m_type, m_obj }: TItemChange): string {
