@@ -34,6 +34,7 @@ test.each<[string, object, readonly TStep[], string]>([
   ['a new game of a match', { turnir: true }, [...RUN, ['gend'], ['goffer']], 'Next (60), Score, Leave'],
   ['the end of a match', { turnir: true }, [...RUN, ['gend'], ['spend']], 'Score, Leave (30)'],
 ])('buttons: %s', (_name, options, steps, want) => {
+  vi.useFakeTimers();
   const { cmd } = openTable(options);
   for (const step of steps) cmd(...(step as [string, string]));
   expect(buttons()).toBe(want);
