@@ -78,6 +78,7 @@ export class CVHoverNotes extends CVObject {
   /** A notice of the lobby's own that goes by itself. `text` is markup with every value in it escaped. */
   showNotice(x: number, y: number, text: string, times: TNoticeTimes): void {
     const notice = this.newNote(times);
+    notice.display()?.classList.add('vmcl_bar_notice');
     this.m_notices = this.m_notices.filter((shown) => shown.display()?.isConnected);
     this.place(notice, x, Math.max(y, ...this.m_notices.map(bottomOf)), text);
     this.m_notices.push(notice);

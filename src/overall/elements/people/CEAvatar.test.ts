@@ -114,6 +114,20 @@ test('names: markup with a class in HTML, plain and centred in SVG', () => {
   expect(name.getAttribute('x')).toBe('0px');
 });
 
+test.each([true, false])('a long nick stays within the seat, and whole in its spoken name (shown: %s)', (isShown) => {
+  const avatar = open('svg');
+  const seat = avatar.display() as SVGSVGElement;
+  const name = document.querySelector('svg .eo_name_view') as SVGTSpanElement;
+  const nick = 'little_lillian_of_WOMBWELL_MEWS';
+  if (!isShown) seat.remove();
+  avatar.setNameStyle(nick, 'gold');
+  avatar.setImage('', '7');
+  document.body.append(seat);
+  expect(name.textContent).toMatch(/^little_.*…$/);
+  expect(name.getComputedTextLength()).toBeLessThanOrEqual(100);
+  expect(seat.querySelector('.eo_image_view')?.getAttribute('aria-label')).toBe(nick);
+});
+
 test('a player who sits down while the table is not shown has the nick in the middle of the seat', () => {
   const avatar = open('svg');
   const seat = avatar.display() as SVGSVGElement;

@@ -9,6 +9,8 @@ import { CElementsConst } from '../CElementsConst';
 const MAX_THINGS = 5;
 /** A nick on an SVG seat is centred in this width. */
 const NAME_WIDTH = 100;
+/** So many ordinary letters fill it. */
+const NAME_LETTERS = 13;
 /** Firefox drops a picture that is set at once; milliseconds. */
 const FIREFOX_PAUSE = 100;
 
@@ -23,6 +25,8 @@ export class CEAvatar extends CVObject {
   private readonly m_arr_things: SVGImageElement[];
   private readonly m_arr_rights: SVGImageElement[];
   protected m_uid = '';
+  /** The whole nick, of which a seat may show only the beginning. */
+  private m_whole_name = '';
   private m_pause: ReturnType<typeof setTimeout> | undefined;
 
   /** A click on the picture opens the player's profile, or with `m_fprofile` false raises "click" with the user id. */
@@ -66,10 +70,11 @@ export class CEAvatar extends CVObject {
   setName(name: string): void {
     if (this.m_name instanceof HTMLElement) this.m_name.innerHTML = name;
     else if (this.m_name) this.m_name.textContent = name;
+    this.m_whole_name = this.m_name?.textContent ?? '';
     this.updateControl();
   }
 
-  /** The same with a style class; an SVG name is centred as well. */
+  /** The same with a style class; an SVG name is centred as well, or shortened to the seat's width. */
   setNameStyle(name: string, className: string): void {
     this.setName(name);
     if (this.m_name instanceof SVGTextContentElement) centreName(this.m_name, className);
@@ -143,7 +148,7 @@ export class CEAvatar extends CVObject {
   /** A picture that opens a profile is a button with the player's name, also for the keyboard. */
   private updateControl(): void {
     if (!this.m_image || !this.m_fprofile) return;
-    setDrawnButton(this.m_image, this.hasUser() ? (this.m_name?.textContent ?? '') : null);
+    setDrawnButton(this.m_image, this.hasUser() ? this.m_whole_name : null);
   }
 
   private setAddress(url: string): void {
@@ -182,6 +187,16 @@ function centreName(name: SVGTextContentElement, className: string): void {
   name.style.textAnchor = width ? '' : 'middle';
   const left = width ? Math.max(0, Math.round((NAME_WIDTH - width) / 2)) : NAME_WIDTH / 2;
   name.setAttribute('x', `${left}px`);
+  shortenName(name, width);
+}
+
+/** The text itself is cut, not clipped: notices and flights find a seat by the box of all that it draws. */
+function shortenName(name: SVGTextContentElement, width: number): void {
+  const letters = [...(name.textContent ?? '')];
+  let count = width ? Math.floor((letters.length * NAME_WIDTH) / width) : NAME_LETTERS;
+  if (count >= letters.length) return;
+  do name.textContent = `${letters.slice(0, --count).join('')}…`;
+  while (count > 1 && name.getComputedTextLength() > NAME_WIDTH);
 }
 
 function findSlots(list: Element | null): SVGImageElement[] {

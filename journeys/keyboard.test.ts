@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest';
+import { CARD, RESULT } from './playDurak';
+import { bringAnna } from './sitDown';
+import { CANCEL, OK, PASSWORD, type Visitor } from './Visitor';
+
+const MAX_TABS = 80;
+
+/** Whether the part with the focus is in sight and has a ring, be it on itself, beneath it or around its label. */
+function showsFocus(visitor: Visitor): Promise<string> {
+  return visitor.page.locator(':root').evaluate((root) => {
+    const { activeElement: part, body, defaultView: view } = root.ownerDocument;
+    if (part === body) return '';
+    const styles = [view.getComputedStyle(part), view.getComputedStyle(part, '::before')];
+    const hasRing = styles.some((style) => style.boxShadow !== 'none' || style.outlineStyle !== 'none');
+    const { top, bottom, width } = part.getBoundingClientRect();
+    const isInSight = width > 0 && bottom > 0 && top < view.innerHeight;
+    return hasRing && isInSight ? '' : part.outerHTML.slice(0, 120);
+  });
+}
+
+/** Goes on with Tab to a part and presses it. Every stop on the way must be seen. */
+async function pressByKeys(visitor: Visitor, selector: string): Promise<void> {
+  await visitor.sees(selector);
+  for (let tabs = 0; !(await visitor.isSeen(`${selector}:focus`)); tabs++) {
+    expect(tabs, `presses of Tab up to ${selector}`).toBeLessThan(MAX_TABS);
+    await visitor.page.keyboard.press('Tab');
+    expect(await showsFocus(visitor), 'a stop that does not show the focus').toBe('');
+  }
+  await visitor.page.keyboard.press('Enter');
+}
+
+test('the keyboard alone leads from the greeting to a won game and back to the room', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 });
+  const { keyboard } = anna.page;
+  await anna.attendToGreetings();
+  await anna.open();
+  await anna.sees(`.vmcl_greeting ${OK}:focus`);
+  await keyboard.press('Escape');
+  await pressByKeys(anna, '.eo_login');
+  await anna.sees('input.vm_eo_login:focus');
+  await keyboard.type('anna');
+  await keyboard.press('Tab');
+  await keyboard.type(PASSWORD);
+  await keyboard.press('Enter');
+  await anna.reads('.eo_coins', /1\s000/);
+  await pressByKeys(anna, CANCEL);
+
+  await pressByKeys(anna, '.eo_b_create');
+  await anna.sees(OK);
+  await keyboard.press('Escape');
+  await anna.sees('.eo_b_create:focus');
+  await keyboard.press('Enter');
+  await pressByKeys(anna, OK);
+  await anna.sees('.eo_game_exit');
+  await club.run('position', 'anna', 'hands: As / 6h 7h; trump: 6s; turn: 1');
+  await club.run('robot', 'anna');
+  await anna.sees(`${OK}:focus`);
+  await keyboard.press('Enter');
+  await pressByKeys(anna, CARD);
+  await anna.reads(RESULT, /Anna.*Победа/);
+
+  await anna.sees(`${OK}:focus`);
+  await keyboard.press('Enter');
+  await anna.seesNo(RESULT);
+  await anna.sees(`${OK}:focus`);
+  await keyboard.press('Escape');
+  await pressByKeys(anna, '.eo_game_exit');
+  await anna.sees('.eo_b_create');
+});
