@@ -27,6 +27,8 @@ const LIVES = {
 };
 const WOMEN = /[аяa]$|^(Ingrid|Olive|Astrid|Ruth|Karin|Mabel|Odile|Vivian|Yvonne)/;
 const MEN = ['Кузьма'];
+/** The built-in pictures that suit a gender. */
+const FACES = { 1: ['1', '3', '7'], 2: ['2', '4', '5', '6', '8'] };
 
 /** Gives a robot a past, the same at every start: a profile, results, and things from other robots. */
 export function giveLife(robot: Member, games: readonly string[], others: readonly Member[]): void {
@@ -35,8 +37,9 @@ export function giveLife(robot: Member, games: readonly string[], others: readon
   const language = languageOf(robot);
   const life = LIVES[language];
   const [country, city] = pick(life.places)?.split(' ') ?? [];
+  const gender = WOMEN.test(nick) && !MEN.includes(nick) ? 2 : 1;
   Object.assign(robot.profile, {
-    ...{ name: nick, language, country, city, gender: WOMEN.test(nick) && !MEN.includes(nick) ? '2' : '1' },
+    ...{ name: nick, language, country, city, gender: String(gender), avatar: pick(FACES[gender]) },
     ...{ birthday: `${1955 + ((uid * 13) % 45)}-${1 + ((uid * 5) % 12)}-${1 + ((uid * 17) % 28)}` },
     ...{ hobby: pick(life.hobbies), credo: pick(life.mottos), meet: pick(life.company) },
   });

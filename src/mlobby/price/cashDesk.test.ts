@@ -171,7 +171,7 @@ test('a status that cannot be had says why', () => {
   const reasons = () => all('.vmcl_cash_lack').map((cell) => cell.textContent);
   club.view.setActiveCash();
   setUser('vip', 599);
-  expect(reasons()).toEqual(['Ваш статус выше', 'Мало монет']);
+  expect(reasons()).toEqual(['Ваш выше', 'Мало монет']);
   setUser('club', 600);
   expect(reasons()).toEqual(['', '']);
 });
