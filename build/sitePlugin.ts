@@ -1,11 +1,10 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Plugin, ViteDevServer } from 'vite';
-import { assembleSite } from './site/assembleSite.ts';
+import type { Connect, Plugin, ViteDevServer } from 'vite';
 import { checkSources } from './site/checkSources.ts';
 import { contentType } from './site/contentType.ts';
 import { readSources } from './site/readSources.ts';
-import type { SiteFiles } from './site/SiteFiles.ts';
+import { Site } from './site/Site.ts';
 import { contentVersion } from './site/versionsFile.ts';
 
 /** Scripts of pages that stand without the client: served path → source. */
@@ -17,62 +16,58 @@ const SCRIPTS = new Map([
 
 /** Serves the assembled site beside the code, and writes it with the build. */
 export function sitePlugin(): Plugin {
-  let root = '.';
+  let site = new Site('.');
   let isBuild = false;
-  let files: SiteFiles | null = null;
-  const getFiles = (): SiteFiles => {
-    files ??= assembleSite(root);
-    return files;
-  };
-
-  /** What else the server gives out, code above all, does not wait for the site. */
-  const isSitePath = (path: string): boolean =>
-    [...readdirSync(join(root, 'site')), 'versions'].includes(path.split('/')[0]);
-
-  function watchSources(server: ViteDevServer): void {
-    const sources = ['site', 'build'].map((folder) => join(root, folder));
-    server.watcher.add(sources);
-    server.watcher.on('all', (_event, path) => {
-      if (sources.some((folder) => path.startsWith(folder))) files = null;
-    });
-  }
-
   return {
     name: 'velmora-site',
     configResolved(config) {
-      root = config.root;
+      site = new Site(config.root);
       isBuild = config.command === 'build';
     },
     configureServer(server) {
-      watchSources(server);
-      server.middlewares.use((request, response, next) => {
-        const path = decodeURIComponent(new URL(request.url ?? '/', 'http://local').pathname).slice(1);
-        if (SCRIPTS.has(path)) request.url = `/${SCRIPTS.get(path)}`;
-        if (SCRIPTS.has(path) || !isSitePath(path)) return next();
-        const content = getFiles().get(path);
-        // for a missing file the server itself would answer with the start page
-        response.statusCode = content === undefined ? 404 : 200;
-        response.setHeader('Content-Type', contentType(path));
-        response.setHeader('Cache-Control', 'no-cache');
-        response.end(content);
-      });
+      watchSources(server, site);
+      server.middlewares.use(serve(site));
     },
-    /** Files named by a start page get their version at once: start-up then finds them at the address that it expects. */
-    transformIndexHtml(html) {
-      return html.replace(/( (?:href|src)=")(?:\.?\/)?([\w/]+\.\w+)"/g, (attribute, start: string, path: string) => {
-        const content = isSitePath(path) ? getFiles().get(path) : undefined;
-        return content === undefined ? attribute : `${start}${path}?ver=${contentVersion(content)}"`;
-      });
-    },
+    transformIndexHtml: (html) => addVersions(html, site),
     buildStart() {
       if (!isBuild) return;
-      const entry = ['index.html', 'index_en.html'].map((page) => readFileSync(join(root, page), 'utf8')).join('\n');
-      const faults = checkSources(getFiles(), readSources(root), entry);
+      const pages = ['index.html', 'index_en.html'].map((page) => readFileSync(join(site.root, page), 'utf8'));
+      const faults = checkSources(site.files, readSources(site.root), pages.join('\n'));
       if (faults.length) this.error(`The site is not complete:\n${faults.join('\n')}`);
       for (const [fileName, id] of SCRIPTS) this.emitFile({ type: 'chunk', id, fileName, preserveSignature: 'strict' });
     },
     generateBundle() {
-      for (const [fileName, source] of getFiles()) this.emitFile({ type: 'asset', fileName, source });
+      for (const [fileName, source] of site.files) this.emitFile({ type: 'asset', fileName, source });
     },
   };
+}
+
+function watchSources(server: ViteDevServer, site: Site): void {
+  const sources = ['site', 'build'].map((folder) => join(site.root, folder));
+  server.watcher.add(sources);
+  server.watcher.on('all', (_event, path) => {
+    if (sources.some((folder) => path.startsWith(folder))) site.forget();
+  });
+}
+
+function serve(site: Site): Connect.NextHandleFunction {
+  return (request, response, next) => {
+    const path = decodeURIComponent(new URL(request.url ?? '/', 'http://local').pathname).slice(1);
+    if (SCRIPTS.has(path)) request.url = `/${SCRIPTS.get(path)}`;
+    if (SCRIPTS.has(path) || !site.owns(path)) return next();
+    const content = site.files.get(path);
+    // for a missing file the server itself would answer with the start page
+    response.statusCode = content === undefined ? 404 : 200;
+    response.setHeader('Content-Type', contentType(path));
+    response.setHeader('Cache-Control', 'no-cache');
+    response.end(content);
+  };
+}
+
+/** Files named by a start page get their version at once: start-up then finds them at the address that it expects. */
+function addVersions(html: string, site: Site): string {
+  return html.replace(/( (?:href|src)=")(?:\.?\/)?([\w/]+\.\w+)"/g, (attribute, start: string, path: string) => {
+    const content = site.owns(path) ? site.files.get(path) : undefined;
+    return content === undefined ? attribute : `${start}${path}?ver=${contentVersion(content)}"`;
+  });
 }

@@ -6,8 +6,7 @@ import { readCommands } from '../club/terminal';
 // Builds the client and opens the practice club around it, until the terminal says "quit" or Ctrl+C is pressed.
 
 await build({ logLevel: 'warn' });
-const hasBegunGames = process.env.GAMES === 'begun';
-const club = new Club({ hasRobots: true, hasTimetable: true, hasBegunGames, onLog: (line) => console.log(line) });
+const club = new Club({ hasRobots: true, hasTimetable: true, onLog: (line) => console.log(line) });
 const server = new ClubServer(club);
 const port = Number(process.env.PORT) || 8080;
 await server.start(port).catch((error: NodeJS.ErrnoException) => {

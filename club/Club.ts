@@ -29,8 +29,6 @@ export interface ClubOptions {
   readonly hasRobots: boolean;
   /** Tournaments follow each other by themselves. */
   readonly hasTimetable: boolean;
-  /** Games that are not finished are offered too. */
-  readonly hasBegunGames: boolean;
   /** A test's own games, in place of the club's. */
   readonly games?: readonly Game[];
   /** Takes each line of the log as it is written. */
@@ -84,10 +82,9 @@ export class Club extends EventEmitter<ClubEvents> {
       handsAtOpen: false,
       hasRobots: false,
       hasTimetable: false,
-      hasBegunGames: false,
       ...options,
     };
-    this.games = this.options.games ?? games.filter(({ isFinished }) => isFinished || this.options.hasBegunGames);
+    this.games = this.options.games ?? games;
     this.random = new Random(this.options.seed);
     this.members = new Members(this);
     this.halls = new Halls(this);

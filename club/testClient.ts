@@ -14,7 +14,6 @@ export interface TestOptions {
   handsAtOpen?: boolean;
   hasRobots?: boolean;
   hasTimetable?: boolean;
-  hasBegunGames?: boolean;
   /** Serves the built client as well. */
   hasClient?: boolean;
 }

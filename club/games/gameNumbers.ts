@@ -1,3 +1,5 @@
+import type { Game, Rules } from '../tables/Game';
+
 /** Every game of the club by its id, with the number under which its ratings are kept. The numbers never change. */
 export const gameNumbers = {
   durak_podkidnoy: 11,
@@ -26,3 +28,8 @@ export const gameNumbers = {
 } as const;
 
 export type GameName = keyof typeof gameNumbers;
+
+/** Gives rules the name and number of a game. */
+export function nameGame(name: GameName, rules: Rules): Game {
+  return { ...rules, name, number: gameNumbers[name] };
+}

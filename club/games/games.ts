@@ -1,41 +1,43 @@
-import { loadGames, shelve } from './shelf';
+import type { Game, Rules } from '../tables/Game';
+import { bkozel } from './bkozel/wire';
+import { debertz } from './debertz/wire';
+import { domino_kozel, domino_osel } from './domino/wire';
+import { durak_allcards, durak_dozavala, durak_perevodnoy, durak_podkidnoy, durak_prostoy } from './durak/wire';
+import { type GameName, nameGame } from './gameNumbers';
+import { nardid, nardik } from './nardi/wire';
+import { pokers_draw, pokers_omaha, pokers_stud, pokers_texas, pokers_texas_tur } from './poker/wire';
+import { preference } from './preference/wire';
+import { shahmati } from './shahmati/wire';
+import { poddavki, shashki } from './shashki/wire';
+import { stoodno } from './stoodno/wire';
+import { thousand } from './thousand/wire';
+import { ugolki } from './ugolki/wire';
 
-/** The games that can be played here: null, `shelve.begun(…)` or `shelve.finished(…)` for each. */
-export const games = await loadGames({
-  // Durak
-  durak_podkidnoy: shelve.finished(import('./durak/wire')),
-  durak_perevodnoy: shelve.finished(import('./durak/wire')),
-  durak_dozavala: shelve.finished(import('./durak/wire')),
-  durak_allcards: shelve.finished(import('./durak/wire')),
-  durak_prostoy: shelve.finished(import('./durak/wire')),
-  // Bura
-  bkozel: shelve.finished(import('./bkozel/wire')),
-  // Debertz
-  debertz: shelve.finished(import('./debertz/wire')),
-  // 101
-  stoodno: shelve.finished(import('./stoodno/wire')),
-  // Preference
-  preference: shelve.finished(import('./preference/wire')),
-  // Thousand
-  thousand: shelve.finished(import('./thousand/wire')),
-  // Poker
-  pokers_texas: shelve.finished(import('./poker/wire')),
-  pokers_omaha: shelve.finished(import('./poker/wire')),
-  pokers_stud: shelve.finished(import('./poker/wire')),
-  pokers_draw: shelve.finished(import('./poker/wire')),
-  // Poker for one winner
-  pokers_texas_tur: shelve.finished(import('./poker/wire')),
-  // Backgammon
-  nardid: shelve.finished(import('./nardi/wire')),
-  nardik: shelve.finished(import('./nardi/wire')),
-  // Dominoes
-  domino_kozel: shelve.finished(import('./domino/wire')),
-  domino_osel: shelve.finished(import('./domino/wire')),
-  // Chess
-  shahmati: shelve.finished(import('./shahmati/wire')),
-  // Draughts
-  shashki: shelve.finished(import('./shashki/wire')),
-  poddavki: shelve.finished(import('./shashki/wire')),
-  // Corners
-  ugolki: shelve.finished(import('./ugolki/wire')),
-});
+const RULES: Record<GameName, Rules> = {
+  durak_podkidnoy,
+  durak_perevodnoy,
+  durak_dozavala,
+  durak_allcards,
+  durak_prostoy,
+  bkozel,
+  debertz,
+  stoodno,
+  preference,
+  thousand,
+  pokers_texas,
+  pokers_omaha,
+  pokers_stud,
+  pokers_draw,
+  pokers_texas_tur,
+  nardid,
+  nardik,
+  domino_kozel,
+  domino_osel,
+  shahmati,
+  shashki,
+  poddavki,
+  ugolki,
+};
+
+/** The games that can be played here. */
+export const games: readonly Game[] = (Object.keys(RULES) as GameName[]).map((name) => nameGame(name, RULES[name]));

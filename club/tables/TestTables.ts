@@ -16,7 +16,7 @@ export class TestTables {
 
   /** `choose` makes the moves of its players. */
   static async open(choose: Choose, options: Partial<ClubOptions> = {}): Promise<TestTables> {
-    const club = new Club({ minute: 1000, seed: 1, hasBegunGames: true, ...options });
+    const club = new Club({ minute: 1000, seed: 1, ...options });
     const server = new ClubServer(club, 'club/wire');
     await server.start();
     onTestFinished(async () => {

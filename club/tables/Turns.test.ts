@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Club } from '../Club';
 import { durak_podkidnoy } from '../games/durak/wire';
-import { nameGame } from '../games/shelf';
+import { nameGame } from '../games/gameNumbers';
 import { el, type XmlNode } from '../wire/XmlNode';
 import { makeConditions } from './Conditions';
 import type { Rules } from './Game';

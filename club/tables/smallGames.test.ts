@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { nameGame } from '../games/shelf';
+import { nameGame } from '../games/gameNumbers';
 import { TestPlayer } from '../TestPlayer';
 import { el, type XmlNode } from '../wire/XmlNode';
 import { makeConditions } from './Conditions';

@@ -5,7 +5,6 @@ import { CTEvent, type TListener } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import type { CNConnect } from '../overall/network/CNConnect';
 import { CNetwork } from '../overall/network/CNetwork';
-import { CTNode } from '../overall/object/CTNode';
 import { CTObject } from '../overall/object/CTObject';
 import type { CNMLQuery } from '../overall/social/CNMLQuery';
 import type { CNOKQuery } from '../overall/social/CNOKQuery';
@@ -21,6 +20,7 @@ import { readLobbyPage } from './readLobbyPage';
 import { readNetConfig, readReferral, type TReferral } from './readNetConfig';
 import { askForStartFiles, startFiles } from './startFiles';
 import { startSocialQueries, type TSocialQueries } from './startSocialQueries';
+import { guard, readTree } from './startStep';
 
 /** The support address of error reports while the server has configured none. */
 const SUPPORT = 'support@velmora.example';
@@ -134,7 +134,7 @@ export class CTControlBase extends CTObject {
       this.onProgressReDraw(4);
       this.loadLanguage();
     };
-    this.guard(start, () => this.failLoad(CTLobby.PATH_SKETCH_LOBBY));
+    guard(start, () => this.failLoad(CTLobby.PATH_SKETCH_LOBBY));
   }
 
   loadLanguage(): void {
@@ -160,7 +160,7 @@ export class CTControlBase extends CTObject {
       this.fatalError(CTControlBase.ERROR_LOAD, `ERROR set handlers ${path}`);
       this.sendMessageErrorToSupport('ERROR set handlers 86%');
     };
-    this.runStep(event, path, 6, (text) => this.guard(() => setHandlers(text), fail));
+    this.runStep(event, path, 6, (text) => guard(() => setHandlers(text), fail));
   }
 
   onLoadNetwork(event: CTEvent): void {
@@ -203,7 +203,7 @@ export class CTControlBase extends CTObject {
   onLoadNewsXml(event: CTEvent): void {
     if (event.type !== CBase.EVENT_RESOURCE_LOAD) return;
     if (event.error) CTBaseConst.logDEB('Error load news')();
-    this.guard(
+    guard(
       () => this.networkStart(),
       () => this.failLoad(startFiles.PATH_NEWS),
     );
@@ -214,7 +214,7 @@ export class CTControlBase extends CTObject {
     this.m_lobby.lobbyLoad();
     this.m_state = CTControlBase.STATE_CONNECT;
     const connect = () =>
-      this.guard(
+      guard(
         () => this.networkConnect(),
         () => this.fatalError(CTControlBase.ERROR_LOAD, 'ERROR open session'),
       );
@@ -381,26 +381,10 @@ export class CTControlBase extends CTObject {
       if (text === null) throw new Error('no data');
       step(text);
     };
-    this.guard(run, fail);
-  }
-
-  private guard(step: () => void, fail: () => void): void {
-    try {
-      step();
-    } catch (error) {
-      CTEvent.logFailure('start-up', error);
-      fail();
-    }
+    guard(run, fail);
   }
 
   private failLoad(path: string): void {
     this.fatalError(CTControlBase.ERROR_LOAD, `No LOAD ${path}`);
   }
-}
-
-/** A file that is no tree at all, such as a server's own error page, counts as missing. */
-function readTree(text: string): CTNode {
-  const tree = new CTNode(text);
-  if (!tree.isInit()) throw new Error('not a tree');
-  return tree;
 }

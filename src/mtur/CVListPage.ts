@@ -2,8 +2,8 @@ import { CTBaseConst } from '../base/CTBaseConst';
 import { CEComboList } from '../overall/elements/lists/CEComboList';
 import type { CEListElement } from '../overall/elements/lists/CEListElement';
 import { CVObject } from '../visuals/CVObject';
+import { writeText } from '../visuals/writePart';
 import { turText } from './turText';
-import { writeText } from './writePart';
 
 /** A page of rows with a panel beside them, as tournaments and championships have it. */
 export class CVListPage<Row extends CEListElement> extends CVObject {

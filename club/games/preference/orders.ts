@@ -2,9 +2,8 @@
 export type Order = number;
 
 export const MISERE = 16;
-export const MISERE_NO_TALON = 22;
-export const NINE_NO_TALON = 23;
-export const TEN_NO_TALON = 29;
+const MISERE_NO_TALON = 22;
+const TEN_NO_TALON = 29;
 export const PASS = 100;
 export const WHIST = 101;
 export const HALF_WHIST = 102;

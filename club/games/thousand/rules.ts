@@ -49,7 +49,7 @@ export const [NINE, QUEEN, KING, TEN, ACE] = readRanks('9 Q K 10 A') as [number,
 export const STEP = 5;
 export const HIGHEST_BID = 300;
 /** What all cards are worth together: the limit without a marriage, and the least that the barrel must play. */
-export const PLAIN_BID = 120;
+const PLAIN_BID = 120;
 export const ACE_MARRIAGE = 200;
 const OPENING_BID = 100;
 const SUITS = [1, 2, 3, 4];

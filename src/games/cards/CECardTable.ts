@@ -1,3 +1,4 @@
+import { writeText } from '../../visuals/writePart';
 import { CETableGame } from '../sdk/CETableGame';
 import type { CECardPlace } from './CECardPlace';
 import { CECardsDeck } from './CECardsDeck';
@@ -101,7 +102,7 @@ export abstract class CECardTable<P extends CECardPlace> extends CETableGame {
   setTextInfo(info: TInfo): void {
     const text = info?.() ?? '';
     this.m_info = info;
-    if (this.m_txt_mariage && this.m_txt_mariage.textContent !== text) this.m_txt_mariage.textContent = text;
+    writeText(this.m_txt_mariage, text);
   }
 
   /** A second deal to these seats: the own one gets `cards`, every other as many backs. */

@@ -1,6 +1,7 @@
 import { CTObject } from '../../overall/object/CTObject';
 import { Rectangle } from '../../overall/object/Rectangle';
 import { EBase } from '../../visuals/EBase';
+import { writeText } from '../../visuals/writePart';
 import type { CEPlaceGame } from '../sdk/CEPlaceGame';
 import { CECardVzyatka } from './CECardVzyatka';
 
@@ -38,13 +39,13 @@ export class CESeatScore extends CTObject {
 
   /** NaN shows nothing. */
   setScore(score = 0): void {
-    write(this.m_eo_score, Number.isNaN(score) ? '' : String(score));
+    writeText(this.m_eo_score, Number.isNaN(score) ? '' : String(score));
   }
 
   /** Points show from 1 on. */
   setRound(tricks: number, points = 0): void {
     this.m_count_vs.setCount(tricks);
-    write(this.m_eo_rscore, points > 0 ? String(points) : '');
+    writeText(this.m_eo_rscore, points > 0 ? String(points) : '');
   }
 
   /** Where on the screen a taken trick ends. */
@@ -53,8 +54,4 @@ export class CESeatScore extends CTObject {
     const mark = new Rectangle(0, 0, CECardVzyatka.DEF_WIDTH, CECardVzyatka.DEF_HEIGHT);
     return EBase.localToGlobalRect(this.m_coord_bank, mark);
   }
-}
-
-function write(element: Element | null, text: string): void {
-  if (element && element.textContent !== text) element.textContent = text;
 }

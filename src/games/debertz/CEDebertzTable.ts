@@ -3,6 +3,7 @@ import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTim
 import type { TScoreColumn } from '../../overall/elements/tables/CEWinGameScore';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTFunStat } from '../../overall/object/CTFunStat';
+import { writeText } from '../../visuals/writePart';
 import type { CECardsHand } from '../cards/CECardsHand';
 import { CECardTable } from '../cards/CECardTable';
 import { CEWinSuit } from '../cards/CEWinSuit';
@@ -101,7 +102,7 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
 
   updateHint(): void {
     const hint = writeHint(this.logicTable(), this.getText);
-    if (this.m_hint && this.m_hint.textContent !== hint) this.m_hint.textContent = hint;
+    writeText(this.m_hint, hint);
   }
 
   // ---------- what moves ----------

@@ -1,5 +1,6 @@
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CVObject } from '../../visuals/CVObject';
+import { writeText } from '../../visuals/writePart';
 
 /** Percent of a clock's time from which it warns. */
 const LOW = 20;
@@ -21,7 +22,7 @@ export class CEPrograssGame extends CVObject {
   }
 
   setName(text: string): void {
-    if (this.m_name && this.m_name.textContent !== text) this.m_name.textContent = text;
+    writeText(this.m_name, text);
   }
 
   /** A full SVG bar is 100 px wide. */

@@ -1,4 +1,5 @@
 import { CVObject } from '../../visuals/CVObject';
+import { writeText } from '../../visuals/writePart';
 import type { CTBaseGame } from '../sdk/CTBaseGame';
 
 /** A text by its key, and what stands for its "{value}". */
@@ -26,7 +27,7 @@ export class CETextLine {
 
   updateLanguage(): void {
     const text = this.m_words ? writeWords(this.m_words, this.m_game) : '';
-    if (this.m_element && this.m_element.textContent !== text) this.m_element.textContent = text;
+    writeText(this.m_element, text);
     CVObject.setVisibleD(this.m_element, text !== '');
   }
 }

@@ -33,7 +33,7 @@ function startCountdown(view: CVLobby, { m_time, m_val }: TRefundTimer, isMore: 
   openBeneathQuestion(view, win);
 }
 
-export function closeCountdown(view: CVLobby): void {
+function closeCountdown(view: CVLobby): void {
   view.m_user_tools?.stopTimer();
   const win = view.m_win_refund;
   view.m_win_refund = null;

@@ -1,7 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CEWinInfoThing } from '../../overall/elements/things/CEWinInfoThing';
-import { CTEvent, type TListener } from '../../overall/events/CTEvent';
+import { CTEvent, isSameListener, type TListener } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTDemand } from '../../overall/object/CTDemand';
 import { parseIntDef } from '../../overall/object/parseIntDef';
@@ -96,19 +96,16 @@ export function showSocialFriends(view: CVLobby): void {
 
 /** Whoever shows other players hears of their changes. */
 export function addFunUpdateCash(view: CVLobby, listener: TListener | null): void {
-  if (listener && !view.m_arr_fun_update.some((one) => isSame(one, listener))) view.m_arr_fun_update.push(listener);
+  if (listener && !view.m_arr_fun_update.some((one) => isSameListener(one, listener)))
+    view.m_arr_fun_update.push(listener);
 }
 
 export function delFunUpdateCash(view: CVLobby, listener: TListener | null): void {
-  const place = listener ? view.m_arr_fun_update.findIndex((one) => isSame(one, listener)) : -1;
+  const place = listener ? view.m_arr_fun_update.findIndex((one) => isSameListener(one, listener)) : -1;
   if (place >= 0) view.m_arr_fun_update.splice(place, 1);
 }
 
 /** Context: the id of the player whose data has changed. */
 export function onUpdateCash(view: CVLobby, event: CTEvent<string>): void {
   for (const listener of [...view.m_arr_fun_update]) CTEvent.CBind_apply(listener, event);
-}
-
-function isSame(a: TListener, b: TListener): boolean {
-  return a.thisArg === b.thisArg && a.callback === b.callback;
 }

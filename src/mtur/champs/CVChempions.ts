@@ -7,10 +7,10 @@ import { CNHandler } from '../../overall/network/CNHandler';
 import type { CTNode } from '../../overall/object/CTNode';
 import { CTRequests } from '../../overall/struct/CTRequests';
 import { requestNode } from '../../overall/struct/requestNode';
+import { writeHtml } from '../../visuals/writePart';
 import { CTChempion } from '../CTChempion';
 import { CVListPage } from '../CVListPage';
 import { openService } from '../openService';
-import { writeHtml } from '../writePart';
 import { CEChempionElement } from './CEChempionElement';
 
 /** Rows that are built at once. */

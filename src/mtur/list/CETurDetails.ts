@@ -4,10 +4,10 @@ import { CELanguageTurnir as Keys } from '../../overall/language/CELanguageTurni
 import { parseIntDef } from '../../overall/object/parseIntDef';
 import type { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import { CVObject } from '../../visuals/CVObject';
+import { writeHtml, writeText } from '../../visuals/writePart';
 import { CTTurnir } from '../CTTurnir';
 import { newPlaces } from '../newPlaces';
 import { turText } from '../turText';
-import { writeHtml, writeText } from '../writePart';
 import { CETurButtons } from './CETurButtons';
 
 const BUTTON_TITLES = {

@@ -4,10 +4,10 @@ import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CELanguageTurnir } from '../../overall/language/CELanguageTurnir';
 import { CTFunStat } from '../../overall/object/CTFunStat';
+import { writeHtml, writeText } from '../../visuals/writePart';
 import { CTTurnir } from '../CTTurnir';
 import { PRIZE_PLACES } from '../CTTurnirConst';
 import { gameName, turText } from '../turText';
-import { writeHtml, writeText } from '../writePart';
 import { CETurButtons, isOffered, type TTurAction } from './CETurButtons';
 
 const BUTTON_TITLES = {

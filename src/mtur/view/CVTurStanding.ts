@@ -1,6 +1,7 @@
 import { CELanguageTurnir } from '../../overall/language/CELanguageTurnir';
 import { CTObject } from '../../overall/object/CTObject';
 import { CVObject } from '../../visuals/CVObject';
+import { writeText } from '../../visuals/writePart';
 import { CTTurnir } from '../CTTurnir';
 import { turText } from '../turText';
 import type { CTTurnirPlayer } from './CTTurnirPlayer';
@@ -33,11 +34,11 @@ export class CVTurStanding extends CTObject {
     const own = isRun ? m_players.getSelfPlayer() : null;
     const all = m_players.m_player_list.size;
     const count = m_players.getActive().length;
-    write(m_page.left('eo_count'), isRun ? turText('TUR_COUNT_STILL_IN', { count, all }) : String(all));
+    writeText(m_page.left('eo_count'), isRun ? turText('TUR_COUNT_STILL_IN', { count, all }) : String(all));
     CVObject.setVisibleD(m_page.center('eo_tur_own'), !!own);
     const [match, opponents] = own ? this.describe(own) : ['', ''];
-    write(m_page.center('eo_own_match'), match);
-    write(m_page.center('eo_own_opponents'), opponents);
+    writeText(m_page.center('eo_own_match'), match);
+    writeText(m_page.center('eo_own_opponents'), opponents);
   }
 
   private describe(own: CTTurnirPlayer): [match: string, opponents: string] {
@@ -59,8 +60,4 @@ export class CVTurStanding extends CTObject {
     const players = [...new Set(uids)].flatMap((uid) => this.m_view.m_players.get(uid) ?? []);
     return players.filter((player) => player.isActive() && !player.m_self).map((player) => player.m_nick);
   }
-}
-
-function write(element: HTMLElement, text: string): void {
-  if (element.textContent !== text) element.textContent = text;
 }

@@ -135,3 +135,8 @@ function callListener(record: TListener, event: CTEvent | null): void {
   const args = event ? [event, ...record.args] : record.args;
   (record.callback as (...args: unknown[]) => unknown).apply(record.thisArg, args as unknown[]);
 }
+
+/** Two records of `CBind` for the same method of the same object. */
+export function isSameListener(a: TListener, b: TListener): boolean {
+  return a.thisArg === b.thisArg && a.callback === b.callback;
+}

@@ -1,5 +1,5 @@
 import { CTArray } from '../object/CTArray';
-import { CTEvent, type TListener } from './CTEvent';
+import { CTEvent, isSameListener, type TListener } from './CTEvent';
 
 export type TListenerMap = Map<string, CTArray<TListener>>;
 
@@ -119,10 +119,6 @@ export class CTEventor {
   private listOf(useCapture: boolean): TListenerMap {
     return useCapture ? this.m_listuse_eventor : this.m_list_eventor;
   }
-}
-
-function isSameListener(a: TListener, b: TListener): boolean {
-  return a.thisArg === b.thisArg && a.callback === b.callback;
 }
 
 function eachListener(items: (string | TListener)[], use: (type: string, record: TListener) => void): void {

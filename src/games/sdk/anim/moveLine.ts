@@ -26,12 +26,12 @@ export function standAt(place: { x: number; y: number }, angle: number): string 
   return ` translate(${plain(place.x)}px,${plain(place.y)}px)${angle === 0 ? '' : ` rotate(${plain(angle)}deg)`}`;
 }
 
-export function translateAt(data: CTAnimData, t: number): string {
+function translateAt(data: CTAnimData, t: number): string {
   const { begin, end } = data;
   return ` translate(${plain(between(begin.x, end.x, t))}px,${plain(between(begin.y, end.y, t))}px)`;
 }
 
-export function scaleAt(data: CTAnimData, t: number): string {
+function scaleAt(data: CTAnimData, t: number): string {
   const { begin, end } = data;
   if (!isResized(begin, end)) return '';
   const x = between(begin.width, end.width, t) / begin.width;
@@ -39,7 +39,7 @@ export function scaleAt(data: CTAnimData, t: number): string {
   return ` scale(${x.toFixed(5)},${y.toFixed(5)})`;
 }
 
-export function rotateAt(data: CTAnimData, t: number): string {
+function rotateAt(data: CTAnimData, t: number): string {
   const { x, y } = data.rotation;
   if (x === 0 && y === 0) return '';
   return ` rotate(${plain(x === y ? x : between(x, y, t))}deg)`;

@@ -1,6 +1,7 @@
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CVObject } from '../../../visuals/CVObject';
 import { ELobbyListTables } from '../../../visuals/ELobbyListTables';
+import { writeText } from '../../../visuals/writePart';
 import { CTEvent } from '../../events/CTEvent';
 import { CELanguageConst } from '../../language/CELanguageConst';
 import { CElementsConst } from '../CElementsConst';
@@ -67,10 +68,10 @@ export class CETableRow extends CEListElement {
   draw(): void {
     const row = this.getData();
     if (!(row instanceof CTTableRow)) return;
-    setText(this.m_num, `№${row.m_num || row.m_id}`);
-    setText(this.m_bet, ELobbyListTables.getBetStr(row.m_bet).replace(' ', '\u00a0'));
-    setText(this.m_conv, row.m_conv);
-    setText(this.m_step, getStepName(row.m_step));
+    writeText(this.m_num, `№${row.m_num || row.m_id}`);
+    writeText(this.m_bet, ELobbyListTables.getBetStr(row.m_bet).replace(' ', '\u00a0'));
+    writeText(this.m_conv, row.m_conv);
+    writeText(this.m_step, getStepName(row.m_step));
     setShown(this.m_see, row.m_see);
     setShown(this.m_lock, row.m_private);
     setShown(this.m_friend, row.m_friend);
@@ -138,11 +139,7 @@ function getSeatClasses(row: CTTableRow): string[] {
 }
 
 function setCaption(button: HTMLElement | null, key: string): void {
-  setText(CVObject.getHtmlObj(button, 'eo_text'), CELanguageConst.getLanguageStr(key));
-}
-
-function setText(element: HTMLElement | null, text: string): void {
-  if (element && element.textContent !== text) element.textContent = text;
+  writeText(CVObject.getHtmlObj(button, 'eo_text'), CELanguageConst.getLanguageStr(key));
 }
 
 function setShown(element: HTMLElement | null, shown: boolean): void {

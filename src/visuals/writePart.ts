@@ -1,8 +1,8 @@
 const written = new WeakMap<Element, string>();
 
-/** Lists are refreshed at every news of any tournament: only what differs is written. */
-export function writeText(part: Element, text: string): void {
-  if (part.textContent !== text) part.textContent = text;
+/** Writes only what differs, so a view may call it at every news. */
+export function writeText(part: Element | null | undefined, text: string): void {
+  if (part && part.textContent !== text) part.textContent = text;
 }
 
 /** For markup that the client has composed itself, in a part that takes nothing else. */
