@@ -5,6 +5,7 @@ import { Leftovers } from '../Leftovers';
 import { bringAnna } from '../sitDown';
 import { OK, type Visitor } from '../Visitor';
 import { figure } from './figure';
+import { watchTournament } from './watchTournament';
 
 const GAMES =
   'durak_podkidnoy bkozel debertz stoodno thousand pokers_texas_tur nardik domino_osel shahmati shashki'.split(' ');
@@ -26,6 +27,21 @@ async function visitGame(anna: Visitor, club: TestClub, game: string): Promise<v
   await anna.sees('.eo_b_auto');
 }
 
+/** Watches a tournament and one of its tables to the end, and leaves. */
+async function visitTournament(anna: Visitor, club: TestClub): Promise<void> {
+  const id = await watchTournament(anna, club, 4);
+  await anna.press('.eo_tab_rows .eo_view');
+  await anna.sees('.eo_game_exit');
+  while (!(await anna.isSeen('.eo_list_wins'))) {
+    await club.run('hurry', id).catch(() => 'no match is on');
+    if (!(await anna.tap(OK))) await anna.tap('.eo_game_exit');
+    await anna.page.waitForTimeout(1000);
+  }
+  while (await anna.tap(OK)) await anna.page.waitForTimeout(500);
+  await anna.press('.eo_tur_exit');
+  await anna.press('.eo_game button');
+}
+
 async function loseConnection(anna: Visitor, club: TestClub): Promise<void> {
   await anna.reads('.eo_coins', /\d/);
   await club.run('cut', 'anna');
@@ -43,6 +59,7 @@ test('thirty games of ten kinds, tournaments and lost connections in one page', 
   for (let round = 0; round < 3; round++) {
     for (let cut = 0; cut < 7; cut++) await loseConnection(anna, club);
     for (const game of GAMES) await visitGame(anna, club, game);
+    await visitTournament(anna, club);
     await anna.page.waitForTimeout(8000);
     await leftovers.endRound();
   }

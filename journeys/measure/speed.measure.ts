@@ -5,6 +5,7 @@ import { OK, Visitor } from '../Visitor';
 import { countChanges } from './countChanges';
 import { figure } from './figure';
 import { Trace } from './Trace';
+import { watchTournament } from './watchTournament';
 
 /** Notes the first frame in which the room's buttons can be seen. */
 const WATCH_START = `window.lobbyStands = new Promise((resolve) => {
@@ -76,4 +77,17 @@ test('playing cards', async () => {
   figure('page changes for a played card, flights and clocks apart', changes / cards, 50);
   figure('script for a played card, flights and clocks apart', trace.scriptOfEvents / cards, 12, 'ms');
   figure('script in a frame while cards fly', trace.scriptPerFrame, 1, 'ms');
+});
+
+test('a stage of 250 matches ends', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 });
+  await anna.open('');
+  await anna.signIn('anna');
+  const id = await watchTournament(anna, club, 500);
+  await anna.page.waitForTimeout(3000);
+  const trace = await Trace.record(anna, async () => {
+    await club.run('hurry', id);
+    await anna.page.waitForTimeout(4000);
+  });
+  figure('longest task while 250 matches end at once', trace.longestTask, 50, 'ms');
 });
