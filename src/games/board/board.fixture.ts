@@ -32,6 +32,16 @@ function serve(cmd: (method: string, xml: string) => void) {
   };
 }
 
+/** The cells on which such sprites stand, each with what the pattern takes from its name. */
+function drawn(view: CEBoardTable, pattern: RegExp): [cell: string, name: string][] {
+  return [...view.m_table_svg.querySelectorAll('use')].flatMap((use) => {
+    const found = pattern.exec(use.href.baseVal);
+    const [x, y, width, height] = [use.x, use.y, use.width, use.height].map(({ baseVal }) => baseVal.value);
+    const foot = new Point(110 + x + width / 2, y + height - 30);
+    return found ? [[cellName(view.getSInd(positionAt(foot))), found[1]]] : [];
+  });
+}
+
 function watchBoard(view: CEBoardTable) {
   const board = view.m_table_svg;
   /** The pointer over a cell's centre, or so many units beside it. */
@@ -40,14 +50,6 @@ function watchBoard(view: CEBoardTable) {
     const at = new DOMPoint(x + aside, y).matrixTransform(board.getScreenCTM() ?? undefined);
     board.dispatchEvent(new MouseEvent(type, { clientX: at.x, clientY: at.y }));
   };
-  /** The cells on which such sprites stand, each with what the pattern takes from its name. */
-  const drawn = (pattern: RegExp): [cell: string, name: string][] =>
-    [...board.querySelectorAll('use')].flatMap((use) => {
-      const found = pattern.exec(use.href.baseVal);
-      const [x, y, width, height] = [use.x, use.y, use.width, use.height].map(({ baseVal }) => baseVal.value);
-      const foot = new Point(110 + x + width / 2, y + height - 30);
-      return found ? [[cellName(view.getSInd(positionAt(foot))), found[1]]] : [];
-    });
   return {
     point,
     /** Presses cells by their names: "e2 e4". */
@@ -56,12 +58,12 @@ function watchBoard(view: CEBoardTable) {
     },
     /** The cells that carry a mark, such as "turn_metka". */
     marked: (mark: string): string =>
-      drawn(new RegExp(`${mark}$`))
+      drawn(view, new RegExp(`${mark}$`))
         .map(([cell]) => cell)
         .join(' '),
     /** What is drawn, in the order of the cells' names: "a1:tura_w e2:peshka_w". */
     pieces: (): string =>
-      drawn(PIECE)
+      drawn(view, PIECE)
         .map((piece) => piece.join(':'))
         .sort()
         .join(' '),

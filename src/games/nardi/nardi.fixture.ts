@@ -26,6 +26,29 @@ const all = (selector: string): Element[] => [...document.querySelectorAll(selec
 const isShown = (part: Element): boolean => !part.closest('[style*="display: none"]');
 const numberOf = (part: Element): string => part.closest('g')?.getAttribute('class')?.replace('eo_stack_', '') ?? '';
 
+/** What the screen shows. */
+const SCREEN = {
+  /** The checkers of a colour on the screen, "6:5 8:3". */
+  drawn: (color: 'white' | 'red'): string => {
+    const stacks = all(`.eo_table_view [href$="fishka_${color}"]`).map(numberOf);
+    return [...new Set(stacks)].map((one) => `${one}:${stacks.filter((other) => other === one).length}`).join(' ');
+  },
+  /** The stacks with a dot, mark or ring. */
+  signs: (sign: 'toch' | 'metka' | 'circle'): string => all(`[href$="${sign}"]`).map(numberOf).join(),
+  /** The names of the stacks that can be pressed. */
+  open: (): string[] => all('.eo_table_view [role=button]').map((part) => part.getAttribute('aria-label') ?? ''),
+  /** "-" for a die that is not there. */
+  dice: (): string =>
+    all('.eo_cubik_1, .eo_cubik_2')
+      .map((die) => (isShown(die) ? die.getAttribute('href')?.at(-1) : '-'))
+      .join(''),
+  /** The buttons in view; those that are disabled stand in brackets. */
+  buttons: (): string[] =>
+    all('.vmcl_acts button, .vmcl_ask button')
+      .filter(isShown)
+      .map((button) => (button.matches(':disabled') ? `[${button.textContent}]` : `${button.textContent}`)),
+};
+
 /** A backgammon table, by default of the short game. Checkers and dice arrive when `land` is called. */
 export function openNardi(options: TOptions = {}) {
   const { isLong = false, uid = 1, convention = { maxscore: 5, upstake: 1 } } = options;
@@ -53,24 +76,6 @@ export function openNardi(options: TOptions = {}) {
     },
     /** The turns that were sent since the last call. */
     sent: (): string[] => opened.host.sent.splice(0).map((text) => text.replace(/^tn_make <turn | place=.*|"/g, '')),
-    /** The checkers of a colour on the screen, "6:5 8:3". */
-    drawn: (color: 'white' | 'red'): string => {
-      const stacks = all(`.eo_table_view [href$="fishka_${color}"]`).map(numberOf);
-      return [...new Set(stacks)].map((one) => `${one}:${stacks.filter((other) => other === one).length}`).join(' ');
-    },
-    /** The stacks with a dot, mark or ring. */
-    signs: (sign: 'toch' | 'metka' | 'circle'): string => all(`[href$="${sign}"]`).map(numberOf).join(),
-    /** The names of the stacks that can be pressed. */
-    open: (): string[] => all('.eo_table_view [role=button]').map((part) => part.getAttribute('aria-label') ?? ''),
-    /** "-" for a die that is not there. */
-    dice: (): string =>
-      all('.eo_cubik_1, .eo_cubik_2')
-        .map((die) => (isShown(die) ? die.getAttribute('href')?.at(-1) : '-'))
-        .join(''),
-    /** The buttons in view; those that are disabled stand in brackets. */
-    buttons: (): string[] =>
-      all('.vmcl_acts button, .vmcl_ask button')
-        .filter(isShown)
-        .map((button) => (button.matches(':disabled') ? `[${button.textContent}]` : `${button.textContent}`)),
+    ...SCREEN,
   };
 }

@@ -33,6 +33,9 @@ function readSay(pos: number): string {
   return `${findShown(`.eo_order_set_${pos} .eo_text, .eo_text_order_txt_${pos}`)[0]?.textContent ?? ''} ${suit}`.trim();
 }
 
+/** The values of all attributes in a line. */
+const valuesOf = (line: string): string => (line.match(/"[^"]*"/g) ?? []).join(' ').replaceAll('"', '');
+
 /** Lists are by position on the screen. On a phone the first tap chooses a card. */
 export function openPreference(options: TTestTable = {}, phone = false) {
   const table = { places: 3, seats: { 1: 1, 2: 2, 3: 3 }, convention: { maxbullet: 10, exitnot3: 1 } };
@@ -61,14 +64,7 @@ export function openPreference(options: TTestTable = {}, phone = false) {
       each((pos) =>
         ['pula', 'gora', 'vist_left', 'vist_right', 'score'].map((name) => opened.text(`eo_${name}_${pos}`)),
       ),
-    sent: (): string[] =>
-      opened.host.sent.map(
-        (line) =>
-          line
-            .match(/"[^"]*"/g)
-            ?.join(' ')
-            .replaceAll('"', '') ?? '',
-      ),
+    sent: (): string[] => opened.host.sent.map(valuesOf),
     /** Each card lands before the next press. */
     press: (...names: string[]): void => {
       for (const name of names) {

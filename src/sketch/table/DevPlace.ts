@@ -1,5 +1,5 @@
+import { readCards } from '../../games/cards/readCards';
 import { CTPlaceGame } from '../../games/sdk/CTPlaceGame';
-import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import type { DevPlaceView } from './DevPlaceView';
@@ -21,13 +21,13 @@ export class DevPlace extends CTPlaceGame {
   private m_played = 0;
 
   override onReceiveRoundBegin(_user: CTNode, place: CTNode): boolean {
-    this.m_cards = readIds(place, 'cards');
+    this.m_cards = readCards(place, 'cards');
     return true;
   }
 
   override onReceiveTurnOffer(_user: CTNode, place: CTNode): boolean {
     const turn = childNode(place, 'turn');
-    if (this.isSelfUID() && turn) this.m_place_v.offerCards(readIds(turn, 'cards'));
+    if (this.isSelfUID() && turn) this.m_place_v.offerCards(readCards(turn, 'cards'));
     return true;
   }
 
@@ -58,8 +58,4 @@ export class DevPlace extends CTPlaceGame {
     this.m_cards = [];
     this.m_place_v.m_hand.clearCards();
   }
-}
-
-function readIds(node: CTNode, name: string): number[] {
-  return CTFunStat.setMas(node.getAttr(name));
 }

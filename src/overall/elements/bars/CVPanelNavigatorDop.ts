@@ -17,7 +17,6 @@ export class CVPanelNavigatorDop extends CVPanelNavigator {
   static readonly PID_AVATAR = 'davatar';
   static readonly PANEL_LOGIN = 'panel_login';
   static readonly PANEL_LOGOUT = 'panel_logout';
-  static readonly PANEL_ALL = 'panel_all';
   static readonly SID_SOCIAL_FRIENDS = 'socialfrnds';
 
   private readonly m_login_cont = this.getHtmlObject('eo_login_cont');

@@ -1,0 +1,183 @@
+import { expect, test, vi } from 'vitest';
+
+import {
+  answer,
+  box,
+  CONTEXT,
+  click,
+  club,
+  count,
+  enterRoom,
+  events,
+  factory,
+  frames,
+  GAME,
+  isWaiting,
+  row,
+  rows,
+  sent,
+  settle,
+  signIn,
+  sitDown,
+  TABLES,
+  tab,
+  useGamesTab,
+} from './gamesTab.fixture';
+
+useGamesTab();
+
+test('a seat is taken by one request, however often the button is pressed', async () => {
+  await signIn();
+  await enterRoom();
+  for (let i = 0; i < 3; i++) click(`${row(1)} .eo_play`);
+  expect(isWaiting()).toBe(true);
+  await settle();
+  expect([count('tjoin'), sent('tjoin')]).toEqual([1, `<table id="345" room="1" handle="${GAME}"/>`]);
+  answer('tjoin', `<table id="345" room="1" handle="${GAME}"/>`);
+  expect([isWaiting(), tab.isLocationGame(), events.at(-1)]).toEqual([false, true, 'event_ingame']);
+  answer('gready', CONTEXT);
+  expect(club.find('.vmcl_lobby_tab_game')?.textContent).toContain('The table');
+  expect(tab.getLocationUrl()).toBe(`url:${GAME}:1:345:abc1`);
+});
+
+test('leaving asks only while a game runs, and brings the room back', async () => {
+  await signIn();
+  await sitDown();
+  const [game] = factory.games;
+  game.isFree = false;
+  tab.setExitGame();
+  tab.setExitGame();
+  expect([document.querySelectorAll('.vm_eo_text_view').length, tab.isLocationGame()]).toEqual([1, true]);
+  click('.vm_eo_cancel_view');
+  await settle();
+  expect(tab.isLocationGame()).toBe(true);
+  tab.setExitGame();
+  click('.vm_eo_ok_view');
+  await settle();
+  expect([sent('tleave'), count('renter')]).toEqual([`<table id="345" room="1" handle="${GAME}"/>`, 1]);
+  expect([tab.isLocationGame(), events.at(-1), game.heard.at(-1)]).toEqual([false, 'event_outgame', 'close']);
+  answer('renter', TABLES);
+  await frames();
+  expect(rows()).toEqual(['№345', '№346']);
+});
+
+test.each([
+  ['tdrop', '', 1],
+  ['tupdate', '<pl_del><user uid="5"/></pl_del>', 0],
+])('the server ends the stay with %s, and the game still hears of it', async (method, xml, leaves) => {
+  await signIn();
+  await sitDown();
+  factory.games[0].isFree = false;
+  club.account.push(`/${GAME}/1/345/${method}`, xml);
+  expect(tab.isLocationGame()).toBe(true);
+  await settle();
+  expect([tab.isLocationGame(), count('tleave'), factory.games[0].heard]).toEqual([
+    false,
+    leaves,
+    [method, 'close', 'close'],
+  ]);
+});
+
+test('a table that refuses every opening request is left with a word', async () => {
+  await signIn();
+  await enterRoom();
+  click(`${row(1)} .eo_play`);
+  await settle();
+  answer('tjoin', `<table id="345" room="1" handle="${GAME}"/>`);
+  answer('gready', '<error code="9" id="9"/>', 9);
+  await settle();
+  expect([tab.isLocationGame(), box(), count('tleave')]).toEqual([
+    false,
+    'Игра не загрузилась. Попробуйте ещё раз. 9',
+    1,
+  ]);
+});
+
+test.each([
+  ['a guest has to sign in', async () => undefined, null, 'login'],
+  ['a low rating gets a fitting room', () => signIn(-5), 'В этой комнате играют с рейтингом от 0, а у вас -5.', ''],
+  ['coins have to suffice', () => signIn(120, 5), 'Для этого стола у вас не хватает монет.', ''],
+])('%s', async (_name, prepare, text, login) => {
+  const authorize = vi.fn();
+  Object.assign(club.view, { beginAuthorization: authorize });
+  await prepare();
+  await enterRoom();
+  click(`${row(1)} .eo_play`);
+  await settle();
+  expect(count('tjoin')).toBe(0);
+  expect(authorize.mock.calls.length > 0 ? 'login' : '').toBe(login);
+  if (text) expect(box()).toContain(text);
+});
+
+test('a private table asks for its password, and again after a wrong one', async () => {
+  await signIn(120, 1000);
+  await enterRoom();
+  click(`${row(2)} .eo_play`);
+  click('.vm_eo_cancel_view');
+  expect(count('tjoin')).toBe(0);
+  click(`${row(2)} .eo_play`);
+  const type = (key: string): void => {
+    const input = document.querySelector<HTMLInputElement>('.eo_email_input');
+    if (input) input.value = key;
+    click('.vm_eo_ok_view');
+  };
+  type('wrong');
+  await settle();
+  answer('tjoin', '<error code="101144" id="101144"/>', 101144);
+  expect([isWaiting(), box()]).toEqual([false, 'Пароль стола не подошёл']);
+  type('abc1');
+  await settle();
+  expect(sent('tjoin')).toBe(`<table id="346" room="1" handle="${GAME}" key="abc1"/>`);
+});
+
+test.each([
+  [101108, 'За этим столом уже нет мест.'],
+  [101118, 'Этого стола уже нет.'],
+  [5, 'Игра не загрузилась. Попробуйте ещё раз. 5'],
+])('refusal %i says why, and nothing keeps waiting', async (error, text) => {
+  await signIn();
+  await enterRoom();
+  click(`${row(1)} .eo_play`);
+  await settle();
+  answer('tjoin', `<error code="${error}" id="${error}"/>`, error);
+  expect([isWaiting(), tab.isLocationGame(), box()]).toEqual([false, false, text]);
+});
+
+test('a place that comes after the player has given up is given back', async () => {
+  await signIn();
+  await enterRoom();
+  click(`${row(1)} .eo_play`);
+  await settle();
+  tab.m_entry.cancel();
+  answer('tjoin', `<table id="345" room="1" handle="${GAME}"/>`);
+  expect([isWaiting(), tab.isLocationGame(), sent('tleave')]).toEqual([
+    false,
+    false,
+    `<table id="345" room="1" handle="${GAME}"/>`,
+  ]);
+});
+
+test('a table is created with the chosen conditions, and the next one starts from them', async () => {
+  await signIn();
+  await enterRoom();
+  click('.eo_b_create');
+  const list = document.querySelector<HTMLSelectElement>('.eo_conv_list .eo_conv_val');
+  if (list) list.selectedIndex = 1;
+  list?.dispatchEvent(new Event('change'));
+  click('.vmcl_conv_win .vm_eo_ok_view');
+  await settle();
+  expect(sent('tcreate')).toContain('<param id="places" value="3"/>');
+  expect(sent('tcreate')).not.toContain('id="bet"');
+  expect(club.shared.getGameData('name_var_create_game')).toMatchObject({ [GAME]: { places: '3' } });
+});
+
+test('when no table fits, the search makes a new one', async () => {
+  await signIn();
+  await enterRoom();
+  click('.eo_b_auto');
+  await settle();
+  expect(sent('tfind')).toBe(`<find room="1" handle="${GAME}" type="0"><convention/></find>`);
+  answer('tfind', '<error code="101118" id="101118"/>', 101118);
+  await settle();
+  expect(sent('tcreate')).toContain('<param id="turntime" value="30"/>');
+});
