@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../base/CTBaseConst';
-import { useLobby } from '../base/lobbyForms.fixture';
+import { useLobby } from '../mlobby/lobbyForms.fixture';
 import { CTGooglePay } from './CTGooglePay';
 import { CTJSfromAndroidAPI } from './CTJSfromAndroidAPI';
 

@@ -185,7 +185,7 @@ export class CVLobby extends CVLobbyConst {
   readonly onUserClickAllReconnect = () => errors.onUserClickAllReconnect(this);
   readonly onUserClickReload = () => errors.onUserClickReload(this);
 
-  /** Opens a screen whose code comes on demand: `openScreen(SETTINGS, (code) => code.openSettings(view))`. */
+  /** Opens a screen whose code comes on demand: `openScreen(SETTINGS, ({ CEWinSettings }) => …)`. */
   readonly openScreen: CVScreenLoader['open'] = (demand, open, onFail) => this.m_screens.open(demand, open, onFail);
   readonly needTab = (pid: string, then: (tab: TLobbyTab) => void, onFail?: () => void): void =>
     needTab(this, pid, then, onFail);

@@ -1,10 +1,10 @@
 import { afterAll, afterEach, expect, test } from 'vitest';
-import { openLobby, parseTur } from '../base/turnirs.fixture';
 import { CElementsConst } from '../overall/elements/CElementsConst';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTNode } from '../overall/object/CTNode';
 import { CTTurnir } from './CTTurnir';
 import { CTWinData } from './CTWinData';
+import { openLobby, parseTur } from './turnirs.fixture';
 
 const club = openLobby();
 afterAll(() => club.destroy());

@@ -9,9 +9,10 @@ const FIRST = '6,8,9,12,19,21,45,47,48,49';
 const THIRD = '7,10,11,13,20,22,23,25,35,51';
 const TEN = backs(10);
 
-test('the third seat follows a deal from the bidding to the first trick of its open whist', () => {
+/** A deal as the third seat sees it, up to its own pass. */
+function passAsThird() {
   const table = openPreference({ uid: 3 });
-  const { tell, says, hands } = table;
+  const { tell, says } = table;
   tell('gbegin');
   const dealt = seat(1, TEN, 'firsthand=1') + seat(2, TEN) + seat(3, THIRD);
   table.cmd('rd_begin', `<game>${board('widow=0,0 gamestate=1')}</game><users>${dealt}</users>`);
@@ -23,7 +24,12 @@ test('the third seat follows a deal from the bidding to the first trick of its o
   table.land();
   table.press('Pass');
   tell('tn_make', seat(3, THIRD, '', 'gamestate=1 set=100'));
+  return table;
+}
 
+test('the third seat follows a deal from the bidding to the first trick of its open whist', () => {
+  const table = passAsThird();
+  const { tell, says, hands } = table;
   const won = 'gamestate=1 set=100 vorder=17 widow=50,46 newstate=2';
   table.cmd('tn_make', seat(1, TEN, '', won) + seat(2, backs(12), 'type=order'));
   table.land();

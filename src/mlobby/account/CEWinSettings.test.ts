@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { opened, part, pressOk, topText, useLobby } from '../../base/lobbyForms.fixture';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CVLobby } from '../CVLobby';
+import { opened, part, pressOk, topText, useLobby } from '../lobbyForms.fixture';
 
 const scene = useLobby({ VK_GROUP_URL: 'vk.example/club', OK_GROUP_URL: '' });
 const GROUPS = [

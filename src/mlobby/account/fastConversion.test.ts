@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { CTAndroidAPI } from '../../android/CTAndroidAPI';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { countCabinets, isSeen, press, useCabinet } from '../../base/cabinet.fixture';
-import { fill, opened, part, pressOk, topText } from '../../base/lobbyForms.fixture';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { countCabinets, isSeen, press, useCabinet } from '../cabinet/cabinet.fixture';
+import { fill, opened, part, pressOk, topText } from '../lobbyForms.fixture';
 
 const { scene, signIn, open } = useCabinet();
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { fill, opened, part, pressOk, topText, useLobby } from '../../base/lobbyForms.fixture';
 import { CTFunStat } from '../../overall/object/CTFunStat';
+import { fill, opened, part, pressOk, topText, useLobby } from '../lobbyForms.fixture';
 
 const SIGN = 'a'.repeat(32);
 const OTHER = 'b'.repeat(32);

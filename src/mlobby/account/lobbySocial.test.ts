@@ -1,12 +1,12 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { part, pressOk, topText, useLobby } from '../../base/lobbyForms.fixture';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { FBJScript } from '../../overall/social/site/FBJScript';
 import { MLJScript } from '../../overall/social/site/MLJScript';
 import { VKJScript } from '../../overall/social/site/VKJScript';
 import { useYandex } from '../../overall/social/yandex.fixture';
 import { readText } from '../../overall/struct/requestNode';
+import { part, pressOk, topText, useLobby } from '../lobbyForms.fixture';
 
 type TAnswer = (answer: unknown) => void;
 

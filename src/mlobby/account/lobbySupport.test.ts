@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { fill, opened, part, pressOk, type TAsked, toAsked, topText, useLobby } from '../../base/lobbyForms.fixture';
 import { CTMessage } from '../../overall/object/CTMessage';
+import { fill, opened, part, pressOk, type TAsked, toAsked, topText, useLobby } from '../lobbyForms.fixture';
 
 const scene = useLobby();
 let mails: TAsked[];

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { fill, opened, part, pressOk, topText, useLobby } from '../../base/lobbyForms.fixture';
 import { isEmailForm } from '../../overall/elements/account/isEmailForm';
+import { fill, opened, part, pressOk, topText, useLobby } from '../lobbyForms.fixture';
 
 const scene = useLobby({ CONST_ADMIN_NICK: 'Admin,moder,', URL_PATH_CODE: '/codes' });
 const { asked } = scene;

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { isSeen, useCabinet } from '../../base/cabinet.fixture';
-import { part, topText } from '../../base/lobbyForms.fixture';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CNHttpFileLoader } from '../../overall/network/CNHttpFileLoader';
+import { part, topText } from '../lobbyForms.fixture';
+import { isSeen, useCabinet } from './cabinet.fixture';
 
 const { scene, signIn, open } = useCabinet({ URL_PATH_AVATAR: '/avatars' });
 

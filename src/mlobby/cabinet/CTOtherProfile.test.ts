@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { countCabinets, gift, isSeen, press, shown, useCabinet } from '../../base/cabinet.fixture';
-import { part, pressOk } from '../../base/lobbyForms.fixture';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTUserItem } from '../../overall/struct/CTUserItem';
+import { part, pressOk } from '../lobbyForms.fixture';
+import { countCabinets, gift, isSeen, press, shown, useCabinet } from './cabinet.fixture';
 
 const { scene, signIn, open, request } = useCabinet();
 const answer = (method: string, xml: string, error = 0): void =>

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { countCabinets, enter, gift, isSeen, press, shown, useCabinet } from '../../base/cabinet.fixture';
-import { part, pressOk, topText } from '../../base/lobbyForms.fixture';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { setTimeZone } from '../../overall/object/timeZone.fixture';
 import { readText } from '../../overall/struct/requestNode';
+import { part, pressOk, topText } from '../lobbyForms.fixture';
+import { countCabinets, enter, gift, isSeen, press, shown, useCabinet } from './cabinet.fixture';
 
 const { scene, signIn, open, request } = useCabinet();
 const text = (key: string): string => CELanguageConst.getLanguageStr(key);

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { enter, isSeen, press, shown, useCabinet } from '../../base/cabinet.fixture';
-import { part, pressOk } from '../../base/lobbyForms.fixture';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { readText } from '../../overall/struct/requestNode';
+import { part, pressOk } from '../lobbyForms.fixture';
+import { enter, isSeen, press, shown, useCabinet } from './cabinet.fixture';
 
 const { scene, signIn, open, request } = useCabinet();
 const onPage = (page: string, name: string) => part(page).querySelector<HTMLInputElement>(`.${name}`);

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { useLobby } from '../../base/lobbyForms.fixture';
 import type { TestLobby } from '../../base/TestLobby';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { CVLobby } from '../CVLobby';
+import { useLobby } from '../lobbyForms.fixture';
 
 const scene = useLobby();
 let club: TestLobby;

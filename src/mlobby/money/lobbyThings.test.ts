@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { useLobby } from '../../base/lobbyForms.fixture';
 import type { TestLobby } from '../../base/TestLobby';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
@@ -8,6 +7,7 @@ import { CTThing } from '../../overall/struct/CTThing';
 import { CTUserItem } from '../../overall/struct/CTUserItem';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { CVLobby } from '../CVLobby';
+import { useLobby } from '../lobbyForms.fixture';
 
 const scene = useLobby();
 let club: TestLobby;

@@ -1,7 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { CTGooglePay } from '../../android/CTGooglePay';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { part, pressOk, topText, useLobby } from '../../base/lobbyForms.fixture';
 import { V2_PROJECT_CONST } from '../../base/V2_PROJECT_CONST';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CAPIOdnoklassniki } from '../../overall/social/CAPIOdnoklassniki';
@@ -9,6 +8,7 @@ import { CTYandexAPI } from '../../overall/social/CTYandexAPI';
 import { VKAPIJScript } from '../../overall/social/VKAPIJScript';
 import { settle, useYandex } from '../../overall/social/yandex.fixture';
 import { CASH_DESK } from '../demandedTabs';
+import { part, pressOk, topText, useLobby } from '../lobbyForms.fixture';
 
 const { PLAYMARKET_12: GOOGLE, YANDEX_APP_14: YANDEX, VELMORA_WEB_1: SITE } = V2_PROJECT_CONST;
 const PRICES = `<a><pay><status><price id="1" status="club" durations="7" price="70"/></status>

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { TestLobby } from '../../base/TestLobby';
-import { HAND, openLobby, openTab, texts } from '../../base/turnirs.fixture';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { HAND, openLobby, openTab, texts } from '../turnirs.fixture';
 
 let club: TestLobby;
 const style = document.createElement('style');

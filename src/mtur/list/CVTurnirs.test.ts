@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { TestLobby } from '../../base/TestLobby';
-import { HAND, openLobby, openTab, texts, turXml } from '../../base/turnirs.fixture';
 import { DEMANDED_TABS } from '../../mlobby/demandedTabs';
 import { CVNavigatorGames } from '../../mlobby/games/CVNavigatorGames';
 import { CEToolsUser } from '../../overall/elements/bars/CEToolsUser';
@@ -9,6 +8,7 @@ import { CTEvent } from '../../overall/events/CTEvent';
 import { CTDemand } from '../../overall/object/CTDemand';
 import { CTLocation } from '../../overall/struct/CTLocation';
 import { CTLocationTurnir } from '../../overall/struct/CTLocationTurnir';
+import { HAND, openLobby, openTab, texts, turXml } from '../turnirs.fixture';
 import { CVNavigatorTurnir } from '../view/CVNavigatorTurnir';
 
 let club: TestLobby;

@@ -2,10 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { CTBaseConst } from '../../base/CTBaseConst';
 import type { TestLobby } from '../../base/TestLobby';
-import { openLobby, openTab, parseTur, texts, turXml } from '../../base/turnirs.fixture';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTHandlerData } from '../../overall/struct/games/CTHandlerData';
 import { CTTitle } from '../../overall/struct/navigator/CTTitle';
+import { openLobby, openTab, parseTur, texts, turXml } from '../turnirs.fixture';
 import { DAY_FILTRS, gameFiltrs } from './TFiltrData';
 
 let club: TestLobby;

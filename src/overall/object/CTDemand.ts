@@ -4,7 +4,7 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 const TIME_LOAD = 20_000;
 
 /**
- * Code that is fetched when it is first needed: `const SETTINGS = new CTDemand(() => import('./settingsWindow'))`.
+ * Code that is fetched when it is first needed: `const SETTINGS = new CTDemand(() => import('./CEWinSettings'))`.
  * What the player waits for is opened through `openScreen` of the lobby, which shows the wait and tells of a failure.
  */
 export class CTDemand<M extends object> {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { useLobby } from '../../base/lobbyForms.fixture';
+import { useLobby } from '../../mlobby/lobbyForms.fixture';
 import { CTYandexAPI } from './CTYandexAPI';
 import { GUEST, PLAYER, settle, useYandex } from './yandex.fixture';
 

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, vi } from 'vitest';
+import { CTBaseConst } from '../base/CTBaseConst';
+import { TestLobby } from '../base/TestLobby';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CNCommandPack } from '../overall/network/CNCommandPack';
 import { type CNCallback, callAnswer } from '../overall/network/callAnswer';
-import { CTBaseConst } from './CTBaseConst';
-import { TestLobby } from './TestLobby';
 
 /** A request to one of the club's scripts. */
 export interface TAsked {

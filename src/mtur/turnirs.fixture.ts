@@ -1,8 +1,8 @@
-import { CTTurnir } from '../mtur/CTTurnir';
+import { TestLobby } from '../base/TestLobby';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CTNode } from '../overall/object/CTNode';
 import { requestNode } from '../overall/struct/requestNode';
-import { TestLobby } from './TestLobby';
+import { CTTurnir } from './CTTurnir';
 
 export const HAND = 'durak_podkidnoyturs';
 

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, vi } from 'vitest';
-import { CElementsConst } from '../overall/elements/CElementsConst';
-import { CELanguageConst } from '../overall/language/CELanguageConst';
-import { CTNode } from '../overall/object/CTNode';
-import { CTThing } from '../overall/struct/CTThing';
-import { part, useLobby } from './lobbyForms.fixture';
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CTNode } from '../../overall/object/CTNode';
+import { CTThing } from '../../overall/struct/CTThing';
+import { part, useLobby } from '../lobbyForms.fixture';
 
 const countries = await (await fetch('/config/lang/language_country.xml')).text();
 const PROFILE = {
