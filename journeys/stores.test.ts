@@ -66,6 +66,7 @@ test.each([
   // the purchase itself, and the look for unconfirmed ones that follows it
   const refusals = async () => (await club.run<string[]>('log')).filter((line) => line.includes(`${script} refused`));
   await expect.poll(refusals, { timeout: 30_000 }).toHaveLength(2);
+  await anna.reads(BOX, /Клуб пока не подтвердил покупку/);
   expect(await countCoins(club)).toBe(1000);
   await club.run('heal');
   await anna.page.reload();

@@ -38,6 +38,9 @@ export class CTGooglePay {
   private readonly m_arr: PGPurchase[] = [];
   private m_cur: PGPurchase | null = null;
   private m_fun_onSendPay: TResult | null = null;
+  private m_fun_onUnconfirmed?: () => void;
+  /** What the player has bought last. */
+  private m_bought?: PGPurchase;
   private m_arr_items: readonly string[] = [];
 
   private constructor(private m_lobby: CVLobby) {}
@@ -64,10 +67,13 @@ export class CTGooglePay {
     return callApplication('getItemsMarket()', (app) => app.getItemsMarket(JSON.stringify(items))) ?? ERROR_NO_STORE;
   }
 
-  /** `onResult` gets 0 when the store has reported the purchase, else the application's code or `ERROR_PAY_START`. */
-  static sendPay(product: string, user: number, payload: string, onResult: TResult): void {
+  /**
+   * `onResult` gets 0 when the store has reported the purchase, else the application's code or `ERROR_PAY_START`.
+   * `onUnconfirmed` comes when the club does not accept that purchase at the first try.
+   */
+  static sendPay(product: string, user: number, payload: string, onResult: TResult, onUnconfirmed?: () => void): void {
     const pay = CTGooglePay.manager('sendPay()');
-    if (pay) pay.m_fun_onSendPay = onResult;
+    if (pay) [pay.m_fun_onSendPay, pay.m_fun_onUnconfirmed] = [onResult, onUnconfirmed];
     const code = pay && callApplication('sendPay()', (app) => app.sendPay(product, String(user), payload));
     if (code === 0) return;
     if (pay) pay.m_fun_onSendPay = null;
@@ -106,6 +112,7 @@ export class CTGooglePay {
     pay.m_fun_onSendPay = null;
     const purchases = code === 0 && PGPurchase.readList(value, 'CTGooglePay.onResultSendPay()');
     if (purchases) {
+      pay.m_bought = purchases.at(-1);
       pay.m_arr.push(...purchases);
       pay.statusRun = true;
       pay.isManyServer();
@@ -147,6 +154,7 @@ export class CTGooglePay {
     const form = `json=${json}&sign=${sign}&version=v2`;
     confirmPurchase(this.m_lobby, CTGooglePay.URL_PAY_FOR_GOOGLE, form, 'onAnswerPayPhp', ({ code }) => {
       this.m_cur = null;
+      if (code !== 0 && purchase === this.m_bought) this.m_fun_onUnconfirmed?.();
       if (code !== 0 || !this.setPayUser(purchase)) this.isManyServer();
     });
   }

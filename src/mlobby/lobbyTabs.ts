@@ -185,12 +185,14 @@ export function onExitChat(view: CVLobby): void {
   if (view.lobby().getLimit()) view.setActiveGame();
 }
 
+/** The login command: the sign-in window, or inside a network's frame a new try, unless one is under way. */
 export function onLoginTab(view: CVLobby): void {
   if (view.lobby().user?.isLogin) return;
   if (!CTBaseConst.isSocials()) {
     view.beginAuthorization();
     return;
   }
+  if (view.m_user_tools?.isLoginLocked()) return;
   listenAnswer(view);
   if (view.setRegLogin(true)) view.m_user_tools?.lock();
   else unlistenAnswer(view);

@@ -14,6 +14,6 @@ export function setFrameHeight(height: number): void {
   import('../../overall/social/CAPIOdnoklassniki').then(({ CAPIOdnoklassniki }) => {
     if (!CAPIOdnoklassniki.isInitOK()) return;
     CTBaseConst.logDEB('setFrameHeight', `height = ${height}`)();
-    CAPIOdnoklassniki.m_FAPI?.UI.setWindowSize(FRAME_WIDTH, height);
+    CAPIOdnoklassniki.setWindowSize(FRAME_WIDTH, height);
   });
 }

@@ -27,7 +27,7 @@ export class CTTableRefusals {
     const { user } = m_people;
     if (!user || !m_people.isLogin()) {
       CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WARNING);
-      this.m_tab.m_view.beginAuthorization();
+      this.m_tab.m_view.onLoginTab();
       return false;
     }
     const refusal = this.describeRating(handler, room?.m_id ?? 0);

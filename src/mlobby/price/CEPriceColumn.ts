@@ -51,7 +51,9 @@ export class CEPriceColumn extends CVObject {
     this.m_buttons.push(button);
   }
 
+  /** A double click starts one payment: not every way to pay covers the buttons in time. */
   private onPress(event: CTEvent): void {
+    if (event.context instanceof UIEvent && event.context.detail > 1) return;
     const offer = this.m_offers.find((_, place) => this.m_buttons[place] === event.target);
     if (offer) this.m_onPress(offer);
   }

@@ -45,7 +45,7 @@ test.each([
   [0, '', 0],
   [2, '', 1],
   [101, 'CASH_TEXT_PAY_UNFINISHED', 0],
-  [-1, 'CASH_ERROR_PAY_START', 0],
+  [-1, '', 0],
 ])('Google Play ends the wait with code %i', async (code, key, cancels) => {
   const app = { getItemsMarket: vi.fn(), sendPay: vi.fn(() => 0), cancelSendPay: vi.fn() };
   const check = vi.spyOn(CTGooglePay, 'updatePurchaseUser');
@@ -58,6 +58,13 @@ test.each([
   CTGooglePay.onResultSendPay(code, '[]');
   expect([boxes(), app.cancelSendPay.mock.calls.length, check.mock.calls.length]).toEqual([key ? 1 : 0, cancels, 1]);
   if (key) expect(topText()).toContain(text(key));
+});
+
+test('Google Play that cannot start says so', async () => {
+  vi.stubGlobal('AndroidAPP', {});
+  CTGooglePay.initGoogle(scene.club.view);
+  await buy(GOOGLE);
+  expect([boxes(), topText()]).toEqual([1, expect.stringContaining(text('CASH_ERROR_PAY_START'))]);
 });
 
 test('Yandex sells what its catalogue has, at its price; a purchase that cannot start says so', async () => {
@@ -100,10 +107,11 @@ test('inside VK the wait opens only with the order box, and ends with it', async
   expect(boxes()).toBe(0);
 });
 
-test('OK is told what is bought, and nothing waits for it', async () => {
+test('OK is told what is bought, once for a double click, and nothing waits for it', async () => {
   const showPayment = vi.fn();
   Object.assign(CAPIOdnoklassniki, { s_isInit: true, m_FAPI: { UI: { showPayment } } });
   await buy('ok');
+  offers()[0].dispatchEvent(new MouseEvent('click', { detail: 2 }));
   const name = 'Монеты - 900 монет';
   expect([showPayment.mock.calls, boxes()]).toEqual([
     [[name, name, '4', 50, null, '[{"param":"1"}]', null, 'true']],

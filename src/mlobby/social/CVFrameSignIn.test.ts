@@ -114,6 +114,13 @@ test('without the signature of VK the player stays a guest, and is told when the
   expectGuest('AUTHOR_FRAME_REFUSED');
 });
 
+test('the login command starts no second sign-in beside one that is under way', async () => {
+  await begin('vk');
+  const again = vi.spyOn(club.view, 'setRegLogin');
+  club.view.onLoginTab();
+  expect(again).not.toHaveBeenCalled();
+});
+
 test('a silent club is told, too', async () => {
   await begin('vk');
   vi.advanceTimersByTime(15_000);

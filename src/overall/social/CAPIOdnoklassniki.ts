@@ -52,6 +52,10 @@ export class CAPIOdnoklassniki {
     return CAPIOdnoklassniki.s_isInit;
   }
 
+  static setWindowSize(width: number, height: number): void {
+    callPlatform('FAPI.UI.setWindowSize', () => CAPIOdnoklassniki.m_FAPI?.UI.setWindowSize(width, height));
+  }
+
   /** OK answers every call here. What it tells of its page limits the height of the client's frame. */
   static API_callback(method: string, result: string, data: unknown): void {
     if (method !== 'getPageInfo' || result !== 'ok' || !data) return;
@@ -59,9 +63,9 @@ export class CAPIOdnoklassniki {
       const info = (typeof data === 'string' ? JSON.parse(data) : data) as { offsetTop?: number; innerHeight?: number };
       const room = (Number(info.innerHeight) || MIN_HEIGHT) - 20 - (Number(info.offsetTop) || 0);
       if (document.documentElement.clientHeight <= room) return;
-      CAPIOdnoklassniki.m_FAPI?.UI.setWindowSize(WIDTH, Math.max(room, MIN_HEIGHT));
+      CAPIOdnoklassniki.setWindowSize(WIDTH, Math.max(room, MIN_HEIGHT));
     } catch {
-      CAPIOdnoklassniki.m_FAPI?.UI.setWindowSize(WIDTH, MIN_HEIGHT); // unreadable information
+      CAPIOdnoklassniki.setWindowSize(WIDTH, MIN_HEIGHT); // unreadable information
     }
   }
 }

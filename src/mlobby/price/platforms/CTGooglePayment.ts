@@ -28,17 +28,24 @@ export class CTGooglePayment implements IPayChannel {
     CTGooglePay.getItemsMarket();
   }
 
+  /** Only a -1 that comes before `sendPay` has returned means that nothing began, and so nothing was charged. */
   pay(purchase: TPurchase): void {
     const item = CTGooglePay.getPayItemId(purchase.offer.m_id);
+    let isBegun = false;
+    const onResult = (code: number): void => {
+      this.onGoglePayItem(code);
+      if (!isBegun && code === ERROR_PAY_START) tellNoStart(this.m_view);
+    };
+    const onUnconfirmed = () => this.m_wait.tellUnconfirmed();
     this.m_wait.show();
-    CTGooglePay.sendPay(item, Number(purchase.payer), getStorePayload(purchase), (code) => this.onGoglePayItem(code));
+    CTGooglePay.sendPay(item, Number(purchase.payer), getStorePayload(purchase), onResult, onUnconfirmed);
+    isBegun = true;
   }
 
   private onGoglePayItem(code: number): void {
     this.m_wait.close();
     if (code === CODE_STUCK) CTGooglePay.cancelSendPay();
     else if (code === CODE_UNFINISHED) this.m_wait.tell('CASH_TEXT_PAY_UNFINISHED');
-    else if (code === ERROR_PAY_START) tellNoStart(this.m_view);
     CTGooglePay.updatePurchaseUser();
   }
 }

@@ -31,6 +31,11 @@ export class CTPayWait {
     this.m_box = showBox(this.m_view, { text: getLanguageStr(key) });
   }
 
+  /** The store has the money, and keeps the purchase until the club has credited it. */
+  tellUnconfirmed(): void {
+    this.tell('CASH_TEXT_PAY_UNCONFIRMED');
+  }
+
   close(): void {
     this.m_box = closeWindow(this.m_box);
   }

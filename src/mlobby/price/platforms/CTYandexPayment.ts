@@ -56,6 +56,7 @@ export class CTYandexPayment extends CTObject implements IPayChannel {
     CTYandexAPI.sendPay(CTYandexAPI.getPayItemId(purchase.offer.m_id), getStorePayload(purchase), (code) => {
       this.onYandexPayItem(code);
       if (!isBegun) tellNoStart(this.m_view);
+      else if (code !== 0 && code !== CTYandexStore.ERROR_REFUSED) this.m_wait.tellUnconfirmed();
     });
     isBegun = true;
   }

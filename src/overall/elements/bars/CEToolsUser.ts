@@ -189,6 +189,10 @@ export class CEToolsUser extends CVObject {
     this.m_lock_login = false;
   }
 
+  isLoginLocked(): boolean {
+    return this.m_lock_login;
+  }
+
   updateLanguage(): void {
     this.m_navigator_tabs.updateLanguage();
     this.m_navigator_panel.updateLanguage();

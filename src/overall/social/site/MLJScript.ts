@@ -1,5 +1,6 @@
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { textAt } from '../outside';
+import { joinSorted } from '../signQuery';
 import { CTLoginCaller, type TOnLogin } from './CTLoginCaller';
 
 type TListener = (answer: unknown) => void;
@@ -74,11 +75,11 @@ export class MLJScript {
   private static onLoginML(answer?: unknown): void {
     if (MLJScript.isInitML()) return;
     if (textAt(answer, 'session_key')) {
-      const pairs = Object.entries(answer ?? {}).flatMap(([name, value]) => (name === 'sig' ? [] : `${name}=${value}`));
+      const pairs = Object.entries(answer ?? {}).filter(([name]) => name !== 'sig');
       MLJScript.s_objML = {
         m_vid: textAt(answer, 'vid'),
         m_sig: textAt(answer, 'sig'),
-        m_params: pairs.sort().join(''),
+        m_params: joinSorted(pairs as [string, string][]),
       };
     }
     MLJScript.s_funLogin.answer(answer);
