@@ -102,3 +102,11 @@ test('a notice goes by itself, or at a click', () => {
   vi.advanceTimersByTime(100);
   expect(layer.textContent).toBe('');
 });
+
+test.each([190, 200])('a long notice at %i stays within a narrow window', (x) => {
+  vi.spyOn(document.documentElement, 'clientWidth', 'get').mockReturnValue(390);
+  const text = '<div style="width: 280px">long</div>';
+  notes.showNotice(x, 10, text, { hold: false, time: 5000, fade: 3500, held: 1, close: true });
+  const box = layer.querySelector('.vmcl_tooltip')?.getBoundingClientRect();
+  expect([box?.left, box?.right]).toEqual(x < 195 ? [106, 386] : [4, 284]);
+});

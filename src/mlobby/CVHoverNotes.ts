@@ -12,6 +12,8 @@ import { CVObject } from '../visuals/CVObject';
 const REST = 400;
 /** Pixels between the pointer and the tail of the note. */
 const GAP = 2;
+/** Pixels between a notice and the side of the window. */
+const EDGE = 4;
 
 /** How long a notice stays, in milliseconds, and how it takes to the pointer. */
 export interface TNoticeTimes {
@@ -81,6 +83,7 @@ export class CVHoverNotes extends CVObject {
     notice.display()?.classList.add('vmcl_bar_notice');
     this.m_notices = this.m_notices.filter((shown) => shown.display()?.isConnected);
     this.place(notice, x, Math.max(y, ...this.m_notices.map(bottomOf)), text);
+    keepInWindow(notice);
     this.m_notices.push(notice);
     notice.startTimer();
   }
@@ -147,4 +150,13 @@ export class CVHoverNotes extends CVObject {
 
 function bottomOf(note: CESwimUot): number {
   return note.getHtmlObject(CESwimUot.DEFAULT_CLASS_SWIMUOT)?.getBoundingClientRect().bottom ?? 0;
+}
+
+/** On a narrow screen neither side of the anchor may have room: the box moves, and the tail stays. */
+function keepInWindow(note: CESwimUot): void {
+  const box = note.getHtmlObject(CESwimUot.DEFAULT_CLASS_SWIMUOT);
+  if (!box) return;
+  const { left, right } = box.getBoundingClientRect();
+  const shift = Math.max(EDGE - left, Math.min(0, document.documentElement.clientWidth - EDGE - right));
+  box.style.translate = `${shift}px`;
 }

@@ -8,6 +8,9 @@ import { readPrizeText } from './readTurnir';
 import { joinSheet, prizeLines, sheetLine } from './turnirTexts';
 import { gameName, htmlBlod } from './turText';
 
+/** Minutes by which the club's clock is ahead of UTC. */
+const MOSCOW_OFFSET = 180;
+
 export interface TLeader {
   /** 0: the place is empty. */
   readonly uid: number;
@@ -25,6 +28,7 @@ export class CTChempion {
   m_dbegin = '';
   m_dataB: Date | null = null;
   m_dend = '';
+  m_dataE: Date | null = null;
   /** Games in a match. */
   m_min_countg = 0;
   m_type_system = 0;
@@ -57,6 +61,7 @@ export class CTChempion {
     chemp.m_dbegin = node.getAttr('dbegin');
     chemp.m_dataB = readTime(node, 'dbegin');
     chemp.m_dend = node.getAttr('dend');
+    chemp.m_dataE = readTime(node, 'dend');
     chemp.m_min_countg = readInt(node, 'cgame');
     chemp.m_type_system = readInt(node, 'tsys');
     chemp.m_wins = readPrizeText(node.getAttr('wins'));
@@ -87,6 +92,13 @@ export class CTChempion {
 
   getStartStr(): string {
     return CTFunStat.getStrDateTime(this.m_dataB, 'dd.mm.yyyy');
+  }
+
+  /** Its end has come. One that lies before the start, as a date of zeros does, is no end. */
+  isOver(): boolean {
+    const { m_dataB: begin, m_dataE: end } = this;
+    if (!begin || !end || end < begin) return false;
+    return end.getTime() - (end.getTimezoneOffset() + MOSCOW_OFFSET) * 60_000 <= Date.now();
   }
 
   getLeader(place: 1 | 2 | 3): TLeader {

@@ -100,8 +100,8 @@ export function onUserLocation(view: CVLobby, place: TLoginPlace | null): boolea
   else {
     if (games?.isReplaceLocation(place.m_loc1)) games.setLocation(place.m_loc1);
     if (place.m_loc2) view.m_turnirs.returnTo(place.m_loc2, place.m_loc1.m_table > 0);
-    else CElementsConst.setDisableBlockChat();
   }
+  if (!place.m_repl || !place.m_loc2) CElementsConst.setDisableBlockChat();
   return place.m_repl;
 }
 

@@ -161,8 +161,10 @@ export class CTPrivateInbox {
   }
 
   private onBan(uid: string): void {
-    const cover = (line: TPrivateLine): TPrivateLine => ({ ...line, m_text: line.m_text.replace(/\S/gu, '*') });
-    this.m_waiting = this.m_waiting.map((line) => (line.m_uid === uid ? cover(line) : line));
+    const held = CElementsConst.getPrivatMessSteck() as TPrivateLine[];
+    for (const line of [...this.m_waiting, ...held]) {
+      if (line.m_uid === uid) line.m_text = line.m_text.replace(/\S/gu, '*');
+    }
     this.getTab()?.blockUser(uid);
   }
 

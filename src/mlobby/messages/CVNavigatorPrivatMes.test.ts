@@ -140,6 +140,15 @@ test('a tournament holds lines back until its block ends, and lets none out', ()
   expect(texts('.vmcl_private .eo_chat_text')).toEqual(['n8 (10:20:30): later']);
 });
 
+test('a ban covers the lines that a tournament holds back', () => {
+  CElementsConst.setActiveBlockChat([]);
+  hear(8, 'so bad');
+  club.account.push('/chat/usrban', '<user uid="8"/>');
+  CElementsConst.setDisableBlockChat();
+  open(8);
+  expect(lines()).toEqual(['n8: ** ***']);
+});
+
 test('a line goes out with the place that it names, and a link to one puts the window away', () => {
   vi.spyOn(club.view, 'getLocationUrl').mockReturnValue('url:durak_podkidnoy:1:7');
   const go = vi.spyOn(club.view, 'setGotoLocationUrl').mockReturnValue(true);

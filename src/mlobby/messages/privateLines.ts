@@ -17,8 +17,8 @@ export const MARKER_NOTICES = new Map<string, string>([
 export interface TPrivateLine {
   readonly m_uid: string;
   readonly m_nick: string;
-  /** Banned names are masked. */
-  readonly m_text: string;
+  /** Banned names are masked; a ban of the writer covers all of it. */
+  m_text: string;
   readonly m_color: number;
   readonly m_status: string;
   readonly m_black: boolean;

@@ -8,9 +8,10 @@ import { PRIZE_PLACES } from '../CTTurnirConst';
 import { newPlaces } from '../newPlaces';
 import { gameName, turText } from '../turText';
 
-/** A row of the list of championships: game, first day and the three leaders. */
+/** A row of the list of championships: game, first day, whether it is over, and the three leaders. */
 export class CEChempionElement extends CHIconLabel {
   private readonly m_name = this.requirePart('eo_tur_name');
+  private readonly m_state = this.requirePart('eo_champ_state');
   private readonly m_places = newPlaces(this.requirePart('eo_tur_params'));
 
   constructor(element: Element) {
@@ -46,6 +47,8 @@ export class CEChempionElement extends CHIconLabel {
     const chemp = this.getChempion();
     const values = chemp && { game: gameName(chemp.m_hand_game), data: chemp.getStartStr() };
     this.m_name.textContent = values ? turText(CELanguageTurnir.TUR_CHEMPIONS_TITLE_TUR, values) : '';
+    this.m_state.textContent = chemp ? describeState(chemp) : '';
+    this.m_display?.classList.toggle('cl_champ_over', !!chemp?.isOver());
   }
 
   private showLeader(place: (typeof PRIZE_PLACES)[number]): void {
@@ -55,4 +58,9 @@ export class CEChempionElement extends CHIconLabel {
     if (uid > 0)
       badge.setAvatar(CTBaseConst.convertHtmlText(nick), CElementsConst.getUrlAvatar(avatar, uid), String(uid));
   }
+}
+
+function describeState(chemp: CTChempion): string {
+  if (chemp.isOver()) return turText(CELanguageTurnir.TUR_NAME_STATE_END);
+  return turText(chemp.m_uid1 > 0 ? 'TUR_CHEMPIONS_RUN' : 'TUR_CHEMPIONS_NO_LEADERS');
 }

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { TestLobby } from '../../base/TestLobby';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { HAND, openLobby, openTab, texts } from '../turnirs.fixture';
@@ -16,6 +16,7 @@ beforeEach(async () => {
 
 afterEach(() => {
   CELanguageConst.setCurLanguage('ru');
+  vi.useRealTimers();
   style.remove();
   club.destroy();
 });
@@ -45,6 +46,17 @@ test('a row shows the leaders that there are, and a press its terms, in either l
     expect.stringMatching(/^[A-Z].*, 01\.03\.2026$/),
     expect.stringContaining('Players so far: 9'),
   ]);
+});
+
+test.each([
+  ['', 'Идёт, лидеров пока нет'],
+  ['uid1="41" dend="0000-00-00"', 'Идёт'],
+  ['uid1="41" dend="2026-03-20 15:01"', 'Идёт'],
+  ['uid1="41" dend="2026-03-20 15:00"', 'Закончен'],
+])('at three in Moscow a row of %j says %j', (more, state) => {
+  vi.setSystemTime('2026-03-20T12:00:30Z');
+  answer(1, more);
+  expect(texts('.eo_champ_state')).toEqual([state]);
 });
 
 test('a change is asked for at once while the tab is shown, else at its next showing', () => {

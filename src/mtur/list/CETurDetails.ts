@@ -1,7 +1,5 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CELanguageTurnir as Keys } from '../../overall/language/CELanguageTurnir';
-import { parseIntDef } from '../../overall/object/parseIntDef';
 import type { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import { CVObject } from '../../visuals/CVObject';
 import { writeHtml, writeText } from '../../visuals/writePart';
@@ -72,9 +70,7 @@ export class CETurDetails extends CVObject {
       if (user === this.m_winners[index]) return;
       this.m_winners[index] = user;
       badge.visible_d = user !== undefined;
-      if (!user) return;
-      const url = CElementsConst.getUrlAvatar(user.m_avatar, parseIntDef(user.m_id), false);
-      badge.setAvatar(user.getHtmlNick(), url, user.m_id);
+      if (user) badge.setWinner(user);
     });
   }
 }

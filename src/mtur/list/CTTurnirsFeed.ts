@@ -97,7 +97,7 @@ export class CTTurnirsFeed extends CTObject {
   private onUpdate(nodes: CTNode[] | null): void {
     const changed = (nodes ?? []).map((node) => this.m_store.mergeUpdate(CTTurnir.parseTurnir(node)));
     this.m_list.setUpdateViewTurnirs();
-    if (changed.some((tur) => this.m_list.m_way.isInside(tur.m_id))) this.m_list.m_navigator_tur.onUpdateTurnir();
+    if (changed.some((tur) => this.m_list.m_way.isInside(tur.m_id))) this.m_list.m_navigator_tur.updateStateTurnir();
   }
 
   private onDelete(id: number): void {

@@ -113,6 +113,18 @@ describe('states', () => {
     expect(heard()).toEqual(['5', '41', '42', '99']);
   });
 
+  test.each([
+    ['still in', FOUR, false],
+    ['out by then', [user(5, { finish: 3 }), ...FOUR.slice(1)], true],
+  ])('the block outlasts a lost connection, until the player is back and %s', (_, players, isHeard) => {
+    page.enter({ chblk: 1 }, FOUR);
+    page.destroy();
+    expect(CElementsConst.isVisibleMessChat('99')).toBe(false);
+    page = new TestTurnir(TestLobby.opened());
+    page.enter({ chblk: 1 }, players);
+    expect(CElementsConst.isVisibleMessChat('99')).toBe(isHeard);
+  });
+
   test('another language reaches every text', async () => {
     page.enter({}, [user(5, { tur: 1 }), ...FOUR.slice(1)], SEMI);
     await page.players();

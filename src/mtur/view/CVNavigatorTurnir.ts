@@ -155,7 +155,7 @@ export class CVNavigatorTurnir extends CVTurnirConst {
     this.showTurnir(tur);
     this.m_chats.open();
     this.m_play.preload(tur); // the call to a table must not wait for the game
-    if (tur.m_state === CTTurnir.TURNIR_STATUS_RUN) this.blockChat(tur);
+    this.blockChat(tur);
     return true;
   }
 
@@ -172,6 +172,7 @@ export class CVNavigatorTurnir extends CVTurnirConst {
     this.m_chats.close();
     if (this.m_location) Object.assign(this.m_location, { m_tur_id: 0, m_table_id: 0 });
     this.forgetTurnir();
+    CElementsConst.setDisableBlockChat();
     this.m_messages.dropKept();
     this.m_tables.close();
     this.closeQuestions();
@@ -218,11 +219,6 @@ export class CVNavigatorTurnir extends CVTurnirConst {
     this.m_standing.redraw();
   }
 
-  /** The list has merged an update that is no broadcast. */
-  onUpdateTurnir(): void {
-    this.updateStateTurnir();
-  }
-
   /** Players have come or gone. */
   updateCountPlayers(): void {
     if (!this.m_tur) return;
@@ -250,7 +246,7 @@ export class CVNavigatorTurnir extends CVTurnirConst {
     for (const list of lists) list?.shareFrames(turns);
   }
 
-  /** Nothing is said to the server: the session is over. */
+  /** Nothing is said to the server: the session is over. The chat's block stays, for the player may come back. */
   private destroyParts(): void {
     const wasIn = this.isInTurnir();
     this.m_messages.dropKept();
@@ -267,7 +263,6 @@ export class CVNavigatorTurnir extends CVTurnirConst {
     this.m_state = CVTurnirConst.STATE_OUT_TUR;
     this.m_handler_turnir = CTObject.destroyCVObject(this.m_handler_turnir);
     this.m_header.stop();
-    CElementsConst.setDisableBlockChat();
   }
 
   private parseTurnir(tur: CTTurnir, snapshot: CTNode): void {
@@ -296,10 +291,11 @@ export class CVNavigatorTurnir extends CVTurnirConst {
     if (own && own.m_wait > 0) startWait(this, own, own.m_wait);
   }
 
-  /** Where the tournament asks for it, its players hear only each other. */
+  /** Where the tournament asks for it, its players hear only each other. Else a block from before a sign-in ends. */
   private blockChat(tur: CTTurnir): void {
-    if (!tur.m_blchat || !this.m_players.getSelfPlayer()) return;
-    CElementsConst.setActiveBlockChat(this.m_players.getActive().map((player) => player.m_id));
+    const isBlocked = tur.m_blchat && tur.m_state === CTTurnir.TURNIR_STATUS_RUN && this.m_players.getSelfPlayer();
+    if (isBlocked) CElementsConst.setActiveBlockChat(this.m_players.getActive().map((player) => player.m_id));
+    else CElementsConst.setDisableBlockChat();
   }
 
   /** It is too late for their answers, and they would stand over the game. */

@@ -1,7 +1,5 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CELanguageTurnir } from '../../overall/language/CELanguageTurnir';
-import { parseIntDef } from '../../overall/object/parseIntDef';
 import { CVObject } from '../../visuals/CVObject';
 import type { CTTurnir } from '../CTTurnir';
 import { CETurResultElement } from '../windows/CETurResultElement';
@@ -37,8 +35,7 @@ export class CVTurWinners extends CVObject {
       const user = tur.m_results?.get(index + 1);
       const element = badge.displayHTML();
       if (!user || !element) return;
-      const picture = CElementsConst.getUrlAvatar(user.m_avatar, parseIntDef(user.m_id), false);
-      badge.setAvatar(user.getHtmlNick(), picture, user.m_id);
+      badge.setWinner(user);
       badge.setWins(tur.m_wins.get(index + 1) ?? [], tur.getBanck());
       CVObject.appendChildLUL(list, element);
     });

@@ -1,4 +1,7 @@
+import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CEAvatar } from '../../overall/elements/people/CEAvatar';
+import { parseIntDef } from '../../overall/object/parseIntDef';
+import type { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import { CVObject } from '../../visuals/CVObject';
 
 const CLASS_MARGIN = 'cl_margtop_1rem';
@@ -79,6 +82,12 @@ export class CETurResultElement extends CVObject {
 
   visibleNum(visible: boolean): void {
     CVObject.setVisibleD(this.m_num_div, visible);
+  }
+
+  /** With the nick in the colour of the status, and the photo fetched anew. */
+  setWinner(user: CTUserInfo): void {
+    const url = CElementsConst.getUrlAvatar(user.m_avatar, parseIntDef(user.m_id), false);
+    this.setAvatar(user.getHtmlNick(), url, user.m_id);
   }
 
   /** `name` is markup, with the player's text in it escaped. */

@@ -106,6 +106,9 @@ export class CElementsConst extends CElementsHooks {
   static addPrivatMessSteck(mess: object | null): void {
     if (mess) CElementsConst.m_bloks_privat_mess.push(mess);
   }
+  static getPrivatMessSteck(): HeldMessages {
+    return CElementsConst.m_bloks_privat_mess;
+  }
   static setDisableBlockChat(): void {
     CElementsConst.m_chat_obj_uids = null;
     CElementsConst.m_fun_set_un_block_chat?.(CElementsConst.m_bloks_privat_mess);
