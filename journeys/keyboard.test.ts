@@ -4,18 +4,21 @@ import { bringAnna } from './sitDown';
 import { CANCEL, OK, PASSWORD, type Visitor } from './Visitor';
 
 const MAX_TABS = 80;
+/** `--vm_focus` of the first theme: a mere shadow is no ring. */
+const FOCUS_COLOUR = 'rgb(109, 180, 255)';
 
-/** Whether the part with the focus is in sight and has a ring, be it on itself, beneath it or around its label. */
-function showsFocus(visitor: Visitor): Promise<string> {
-  return visitor.page.locator(':root').evaluate((root) => {
+/** The markup of the part with the focus, if it is out of sight or has no ring; else nothing. */
+function findUnseenFocus(visitor: Visitor): Promise<string> {
+  return visitor.page.locator(':root').evaluate((root, colour) => {
     const { activeElement: part, body, defaultView: view } = root.ownerDocument;
     if (part === body) return '';
     const styles = [view.getComputedStyle(part), view.getComputedStyle(part, '::before')];
-    const hasRing = styles.some((style) => style.boxShadow !== 'none' || style.outlineStyle !== 'none');
+    const rings = styles.flatMap((style) => [style.boxShadow, style.outlineStyle === 'none' ? '' : style.outlineColor]);
+    const hasRing = rings.some((ring) => ring.includes(colour));
     const { top, bottom, width } = part.getBoundingClientRect();
     const isInSight = width > 0 && bottom > 0 && top < view.innerHeight;
     return hasRing && isInSight ? '' : part.outerHTML.slice(0, 120);
-  });
+  }, FOCUS_COLOUR);
 }
 
 /** Goes on with Tab to a part and presses it. Every stop on the way must be seen. */
@@ -24,7 +27,7 @@ async function pressByKeys(visitor: Visitor, selector: string): Promise<void> {
   for (let tabs = 0; !(await visitor.isSeen(`${selector}:focus`)); tabs++) {
     expect(tabs, `presses of Tab up to ${selector}`).toBeLessThan(MAX_TABS);
     await visitor.page.keyboard.press('Tab');
-    expect(await showsFocus(visitor), 'a stop that does not show the focus').toBe('');
+    expect(await findUnseenFocus(visitor), 'a stop that does not show the focus').toBe('');
   }
   await visitor.page.keyboard.press('Enter');
 }
@@ -52,10 +55,12 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
   await keyboard.press('Enter');
   await pressByKeys(anna, OK);
   await anna.sees('.eo_game_exit');
-  await club.run('position', 'anna', 'hands: As / 6h 7h; trump: 6s; turn: 1');
+  await club.run('position', 'anna', 'hands: As Ah / 6c 7c 8c; trump: 6s; turn: 1');
   await club.run('robot', 'anna');
   await anna.sees(`${OK}:focus`);
   await keyboard.press('Enter');
+  await pressByKeys(anna, `${CARD}[aria-label="A♠"]`);
+  await pressByKeys(anna, '.eo_endadd');
   await pressByKeys(anna, CARD);
   await anna.reads(RESULT, /Anna.*Победа/);
 
