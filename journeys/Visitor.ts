@@ -37,18 +37,15 @@ export class Visitor {
   private m_expected: RegExp | null = null;
 
   private constructor(
-    readonly page: Page,
+    private m_page: Page,
     private readonly m_club: TestClub,
-    private readonly m_isTouching: boolean,
+    readonly isTouching: boolean,
   ) {
-    page.setDefaultTimeout(30_000);
-    page.on('pageerror', (error) => this.m_errors.push(error.stack ?? error.message));
-    page.on('console', (message) => {
-      const text = `${message.text()} ${message.location().url}`;
-      const isSecret = text.includes(PASSWORD) || text.includes(ENCODED);
-      const isError = ['error', 'warning'].includes(message.type()) && !SLOW_START.test(text);
-      if (isSecret || isError) this.m_errors.push(text);
-    });
+    this.watch(m_page);
+  }
+
+  get page(): Page {
+    return this.m_page;
   }
 
   static async come(club: TestClub, options: BrowserContextOptions = {}): Promise<Visitor> {
@@ -68,6 +65,16 @@ export class Visitor {
   async open(query = '?debug=1'): Promise<void> {
     this.m_frame = null;
     await this.page.goto(`http://localhost:${this.m_club.port}/${query}`);
+  }
+
+  /** Closes the page and opens another, with the browser's clock so many hours on. No greeting is skipped there. */
+  async comeBack(hours: number): Promise<void> {
+    const context = this.page.context();
+    await this.page.close();
+    await context.clock.setSystemTime(Date.now() + hours * 3_600_000);
+    this.m_page = await context.newPage();
+    this.watch(this.page);
+    await this.open();
   }
 
   /** Opens the client inside a platform of the practice club: `openOn('vk', 'user=boris')`. */
@@ -117,7 +124,7 @@ export class Visitor {
 
   async press(selector: string): Promise<void> {
     const part = this.find(selector);
-    await (this.m_isTouching ? part.tap() : part.click());
+    await (this.isTouching ? part.tap() : part.click());
   }
 
   /** Presses a part that may be gone at any moment, at its upper left corner: cards cover each other. */
@@ -126,7 +133,7 @@ export class Visitor {
     if (!part) return false;
     const { mouse, touchscreen } = this.page;
     const [x, y] = [part.x + 8, part.y + 8];
-    await (this.m_isTouching ? touchscreen.tap(x, y) : mouse.click(x, y));
+    await (this.isTouching ? touchscreen.tap(x, y) : mouse.click(x, y));
     return true;
   }
 
@@ -155,6 +162,17 @@ export class Visitor {
 
   private get client(): Page | FrameLocator {
     return this.m_frame ?? this.page;
+  }
+
+  private watch(page: Page): void {
+    page.setDefaultTimeout(30_000);
+    page.on('pageerror', (error) => this.m_errors.push(error.stack ?? error.message));
+    page.on('console', (message) => {
+      const text = `${message.text()} ${message.location().url}`;
+      const isSecret = text.includes(PASSWORD) || text.includes(ENCODED);
+      const isError = ['error', 'warning'].includes(message.type()) && !SLOW_START.test(text);
+      if (isSecret || isError) this.m_errors.push(text);
+    });
   }
 
   /** By events for mouse and finger, not by a real press: the sign-in window may cover a greeting. */

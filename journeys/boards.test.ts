@@ -1,11 +1,8 @@
 import { expect, test } from 'vitest';
-import type { TestClub } from '../club/testClient';
-import { chooseGame } from './chooseGame';
+import { agree, enterRoom, keyOf, move, openTable } from './playBoard';
 import { RESULT } from './playDurak';
 import { bringAnna } from './sitDown';
-import { OK, PHONE, Visitor } from './Visitor';
-
-const keyOf = (cell: string): string => `.vmcl_board_keys [aria-label=${cell}]`;
+import { PHONE, Visitor } from './Visitor';
 
 test('Anna has her castling refused, reloads, and mates a robot with a new rook', async () => {
   const [anna, club] = await bringAnna({ minute: 60_000 });
@@ -56,34 +53,3 @@ test('at corners the last move for leaving the house is counted, and who stays l
   await anna.reads(RESULT, /Победа/);
   expect(await anna.page.locator('.eo_table_view [href*=fishka]').count()).toBe(0);
 });
-
-async function enterRoom(visitor: Visitor, game: string): Promise<void> {
-  await chooseGame(visitor, game);
-  await visitor.sees(`.eo_rooms_header [src*=${game}]`);
-}
-
-async function openTable(anna: Visitor, club: TestClub, game: string, position: string): Promise<void> {
-  await enterRoom(anna, game);
-  await anna.press('.eo_b_create');
-  await anna.press(OK);
-  await anna.sees('.eo_game_exit');
-  await club.run('position', 'anna', position);
-}
-
-/** The round begins by itself after a few seconds. */
-async function agree(visitor: Visitor): Promise<void> {
-  await visitor.press(OK);
-  await visitor.sees(':is(.eo_game_continue:enabled, .eo_turn_0, .eo_turn_1)');
-  expect(await findCutCaptions(visitor), 'captions wider than their buttons').toEqual([]);
-  await visitor.tap('.eo_game_continue:enabled');
-}
-
-function findCutCaptions({ page }: Visitor): Promise<string[]> {
-  return page
-    .locator('.eo_game_continue, .eo_game_finish')
-    .evaluateAll((buttons) => buttons.filter((one) => one.scrollWidth > one.clientWidth).map((one) => one.textContent));
-}
-
-async function move(visitor: Visitor, cells: string): Promise<void> {
-  for (const cell of cells.split(' ')) await visitor.press(keyOf(cell));
-}

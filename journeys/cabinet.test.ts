@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
-import { pictureCodes } from '../club/members/pictureCodes';
 import { openTestClub, type TestClub } from '../club/testClient';
+import { openOwn } from './openOwn';
+import { fillForm } from './register';
 import { OK, PASSWORD, PHONE, Visitor } from './Visitor';
 
 const CABINET = '.vmcl_win:has(.vmcl_lk)';
@@ -13,12 +14,6 @@ beforeAll(async () => {
   club = await openTestClub({ hasClient: true });
   return () => club.close();
 });
-
-async function openOwn(visitor: Visitor): Promise<void> {
-  await visitor.press('.eo_avatar');
-  await visitor.press('[data-sid="profile"]');
-  await visitor.sees('.eo_login_val');
-}
 
 async function showsPhoto(visitor: Visitor): Promise<void> {
   const isDot = () => visitor.find(PHOTO).evaluate((image) => image.naturalWidth === 1);
@@ -73,11 +68,7 @@ test('a fast account gets an address and a password, and the next start signs in
   const phone = await Visitor.come(club, PHONE);
   await phone.open('?debug=1&platform=android&faut=1');
   await phone.press('.vm_eo_fastreg_button');
-  const picture = (await phone.find('.eo_code_img').getAttribute('src')) ?? '';
-  await phone.find('.eo_nick_input').fill('Fast');
-  await phone.find('.eo_code_input').fill(pictureCodes.get(/(\w+)\.jpeg/.exec(picture)?.[1] ?? '') ?? '');
-  await phone.press('.eo_label_license');
-  await phone.press(OK);
+  await fillForm(phone, 'Fast');
   await phone.sees('.eo_sign');
   await phone.press(OK);
   await openOwn(phone);

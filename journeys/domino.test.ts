@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { chooseGame } from './chooseGame';
+import { pressTiles, tile } from './playDomino';
 import { RESULT } from './playDurak';
 import { bringAnna, sitDown } from './sitDown';
 import type { Visitor } from './Visitor';
@@ -12,7 +13,7 @@ test('Anna makes a cross, draws, comes back after a reload, locks a double and g
   await anna.signIn('anna', true);
   await chooseGame(anna, 'domino_osel');
   await sitDown(anna, club, POSITION);
-  await press(anna, '3:3', '3:3 → 1');
+  await pressTiles(anna, '3:3', '3:3 → 1');
   await anna.sees(tile('3:6'));
   const table = await readTable(anna);
   expect(table.map((tiles) => tiles.length)).toEqual([3, 3, 2, 20]);
@@ -20,17 +21,11 @@ test('Anna makes a cross, draws, comes back after a reload, locks a double and g
   await anna.page.reload();
   await anna.sees(tile('3:6'));
   expect(await readTable(anna)).toEqual(table);
-  await press(anna, '3:6', '3:6 → 3', '6:6 🔒', '6:6 → 3');
+  await pressTiles(anna, '3:6', '3:6 → 3', '6:6 🔒', '6:6 → 3');
   await anna.sees('.eo_die_board [href="#vm_lib_domino_lock"]');
-  await press(anna, '1:2', '1:2');
+  await pressTiles(anna, '1:2', '1:2');
   await anna.reads(RESULT, /Победа/);
 });
-
-const tile = (name: string): string => `[role=button][aria-label="${name}"]`;
-
-async function press(visitor: Visitor, ...names: string[]): Promise<void> {
-  for (const name of names) await visitor.press(tile(name));
-}
 
 /** The faces on the board, in both hands and in the bazaar. */
 function readTable({ page }: Visitor): Promise<(string | null)[][]> {

@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { test } from 'vitest';
+import { readGuide, readSlide } from './readGuide';
 import { bringAnna } from './sitDown';
 import { OK, PHONE, type Visitor } from './Visitor';
 
@@ -7,12 +8,7 @@ test('a newcomer takes the tour, reads the news, and finds herself among the bes
   await anna.attendToGreetings();
   await anna.open();
   await anna.press(`.vmcl_greeting ${OK}`);
-  for (const title of ['Войдите', 'Выберите игру', 'Сядьте', 'Делайте ход', 'Следите']) {
-    await readSlide(anna, title);
-    await anna.press('.eo_button_next');
-  }
-  await readSlide(anna, 'Вот и всё');
-  await anna.press('.eo_button_close');
+  await readGuide(anna, ['Вход', 'Выберите игру', 'Сядьте', 'Делайте ход', 'Следите', 'Вот и всё']);
   await anna.signIn('anna');
   await club.run('rating', 'anna', 11, 700);
 
@@ -36,16 +32,10 @@ test('on a phone the greeting leads to the help, which has the rules of debertz'
   await anna.press('.vmcl_li:has-text("Деберц")');
   await anna.reads('.eo_text_help', /белла/i);
   await anna.press('.vm_eo_open_help_frame');
-  await readSlide(anna, 'Войдите');
+  await readSlide(anna, 'Вход');
 });
 
 async function openSection(visitor: Visitor, pid: string): Promise<void> {
   await visitor.press('.vmcl_lobby_icon_menu');
   await visitor.press(`[data-pid=${pid}] button`);
-}
-
-async function readSlide(visitor: Visitor, title: string): Promise<void> {
-  await expect
-    .poll(() => visitor.find('.vmcl_guide iframe').contentFrame().locator('h2').textContent())
-    .toContain(title);
 }

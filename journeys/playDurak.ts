@@ -8,6 +8,12 @@ export const RESULT = '.eo_result_table';
 /** What can be pressed in a turn, the likeliest first: a light on the table, a card, a word. */
 const MOVES = ['.eo_beats [role=button]', CARD, '.eo_endadd', '.eo_take'];
 
+/** Plays the first card that is lit. On a phone the first tap only raises it. */
+export async function playCard(visitor: Visitor): Promise<void> {
+  if (visitor.isTouching) await visitor.press(CARD);
+  await visitor.press(CARD);
+}
+
 /** Presses whatever is lit, until the game has ended or so many cards were played. */
 export async function playDurak(club: TestClub, visitor: Visitor, cards = Number.POSITIVE_INFINITY): Promise<void> {
   while (!(await visitor.isSeen(RESULT)) && (await countPlayed(club)) < cards) {

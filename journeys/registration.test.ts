@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
-import { pictureCodes } from '../club/members/pictureCodes';
 import { openTestClub, type TestClub } from '../club/testClient';
+import { fillForm, readMail, register } from './register';
 import { CANCEL, OK, PHONE, Visitor } from './Visitor';
 
 let club: TestClub;
@@ -10,14 +10,6 @@ beforeAll(async () => {
   return () => club.close();
 });
 
-async function fillForm(visitor: Visitor, nick: string): Promise<void> {
-  const picture = (await visitor.find('.eo_code_img').getAttribute('src')) ?? '';
-  await visitor.find('.eo_nick_input').fill(nick);
-  await visitor.find('.eo_code_input').fill(pictureCodes.get(/(\w+)\.jpeg/.exec(picture)?.[1] ?? '') ?? '');
-  await visitor.press('.eo_label_license');
-  await visitor.press(OK);
-}
-
 /** A press scrolls to its target, which a player has to know of first. */
 function isOnTop(visitor: Visitor, selector: string): Promise<boolean> {
   return visitor.find(selector).evaluate((part) => {
@@ -26,22 +18,10 @@ function isOnTop(visitor: Visitor, selector: string): Promise<boolean> {
   });
 }
 
-async function readMail(): Promise<Record<string, string>> {
-  return (await club.run<Record<string, string>[]>('mails')).at(-1) ?? {};
-}
-
 test('a newcomer registers, signs in with the password from the mail, forgets it and gets another', async () => {
   const marta = await Visitor.come(club);
   await marta.open();
-  await marta.press('.eo_login');
-  await marta.press('.vm_eo_create_view');
-  await marta.find('.eo_email_input').fill('Marta@club.example');
-  await fillForm(marta, 'Marta');
-  await marta.reads('.vm_eo_text_view', 'marta@club.example');
-  await marta.press(OK);
-  await marta.find('input.vm_eo_password').fill((await readMail()).password ?? '');
-  await marta.press(OK);
-  await marta.reads('.eo_coins', /1\s000/);
+  await register(marta, club, 'Marta');
   await marta.press(CANCEL);
 
   await marta.page.reload();
@@ -51,7 +31,7 @@ test('a newcomer registers, signs in with the password from the mail, forgets it
   await marta.press(OK);
   await marta.reads('.vm_eo_text_view', 'Загляните в почту');
   await marta.press(OK);
-  await marta.fillSignIn('marta@club.example ', (await readMail()).password ?? '');
+  await marta.fillSignIn('marta@club.example ', (await readMail(club)).password ?? '');
   await marta.reads('.eo_coins', /1\s000/);
 });
 
@@ -91,5 +71,5 @@ test('settings survive a reload, and a guest writes to support', async () => {
   await guest.find('.eo_message_v').fill('Hello');
   await guest.press(OK);
   await guest.reads('.vm_eo_text_view', 'Thank you');
-  expect((await readMail()).descr).toMatch(/guest@club.example.*Hello$/s);
+  expect((await readMail(club)).descr).toMatch(/guest@club.example.*Hello$/s);
 });

@@ -1,37 +1,14 @@
 import { test } from 'vitest';
-import type { TestClub } from '../club/testClient';
 import { CARD, RESULT } from './playDurak';
+import { beginMatch, joinTournament, leaveMatch, WINDOW } from './playTournament';
 import { bringAnna } from './sitDown';
 import { OK, Visitor } from './Visitor';
-
-const WINDOW = '.eo_obj_window';
 
 async function enter(visitor: Visitor, name: string): Promise<void> {
   await visitor.open();
   await visitor.signIn(name, true);
-  await visitor.press('.eo_turnir button');
-  await visitor.press('.vmcl_tur .eo_elm');
-  await visitor.press('.eo_tool_buttons .eo_play');
+  await joinTournament(visitor);
   await visitor.reads('.eo_coins', '900');
-}
-
-/** The players are called to their table and begin a game, which Anna wins with her only card. */
-async function beginMatch(club: TestClub, ...players: Visitor[]): Promise<void> {
-  for (const player of players) await player.reads(WINDOW, 'Вы готовы?');
-  const tables = await club.run<{ players: string[] }[]>('tables');
-  const isFirst = tables.findLast((table) => table.players.includes('Anna'))?.players[0] === 'Anna';
-  await club.run('position', 'anna', `hands: ${isFirst ? 'As / 6h 7h; turn: 1' : '6h 7h / As; turn: 2'}; trump: 6s`);
-  for (const player of players) await player.press(OK);
-  for (const player of players) {
-    await player.sees(':is(.eo_game_continue, .eo_hand_0 use)'); // the button presses itself after a few seconds
-    await player.tap('.eo_game_continue');
-  }
-}
-
-async function leaveMatch(visitor: Visitor, result: RegExp): Promise<void> {
-  await visitor.reads(RESULT, result);
-  await visitor.press(`${WINDOW}:has(${RESULT}) ${OK}`);
-  await visitor.press('.eo_game_exit');
 }
 
 test('Anna enters, reloads in a game and between the stages, and wins the prize', async () => {
