@@ -1,10 +1,9 @@
 import { beforeAll, expect, test } from 'vitest';
 import { openTestClub, type TestClub } from '../club/testClient';
-import { openOwn } from './openOwn';
+import { CABINET, openOwn } from './openOwn';
 import { fillForm } from './register';
 import { OK, PASSWORD, PHONE, Visitor } from './Visitor';
 
-const CABINET = '.vmcl_win:has(.vmcl_lk)';
 const DOT = Buffer.from('R0lGODlhAQABAIAAAP8AAAAAACH5BAAAAAAALAAAAAABAAEAAAICRAEAOw==', 'base64');
 const PHOTO = '.eo_profil_right img.eo_image_view';
 

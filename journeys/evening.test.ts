@@ -1,7 +1,7 @@
 import type { BrowserContextOptions } from 'playwright';
-import { test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { TestClub } from '../club/testClient';
-import { openOwn } from './openOwn';
+import { CABINET, openOwn } from './openOwn';
 import { agree, enterRoom, move, openTable } from './playBoard';
 import { pressTiles } from './playDomino';
 import { playCard } from './playDurak';
@@ -52,8 +52,8 @@ test.each(EVENINGS)(
     await playDominoes(anna, club);
     await leaveMatch(anna, words.win);
 
-    await meetMatilda(anna, words.hello);
-    await club.run('gift', 'anna', 2, 'Matilda', words.wish);
+    await meetVarvara(anna, words.hello);
+    await club.run('gift', 'anna', 2, 'Варвара', words.wish);
     await unwrapGift(anna, words.wish);
 
     await winTournament(anna, club, words.win, words.final);
@@ -93,16 +93,16 @@ async function playDominoes(anna: Visitor, club: TestClub): Promise<void> {
   await pressTiles(anna, '1:3', '1:3');
 }
 
-async function meetMatilda(anna: Visitor, hello: string): Promise<void> {
+async function meetVarvara(anna: Visitor, hello: string): Promise<void> {
   await anna.press('.eo_chat .cl_actions');
-  await anna.say(`Matilda, ${hello}`);
-  await anna.reads('.eo_chat_text', /Matilda.*Anna, /s);
+  await anna.say(`Варвара, ${hello}`);
+  await anna.reads('.eo_chat_text', /Варвара.*Anna, /s);
 }
 
 async function unwrapGift(anna: Visitor, wish: string): Promise<void> {
   await anna.press('.vmcl_toast .vm_eo_name_view');
-  await anna.reads('.eo_th_comment_v', wish);
-  await anna.press(`.vmcl_win:has(.vmcl_lk) ${OK}`);
+  await expect.poll(() => anna.find('.eo_th_comment_v').inputValue()).toBe(wish);
+  await anna.press(`${CABINET} ${OK}`);
 }
 
 async function winTournament(anna: Visitor, club: TestClub, win: RegExp, final: string): Promise<void> {
@@ -122,14 +122,20 @@ async function winTournament(anna: Visitor, club: TestClub, win: RegExp, final: 
   await leaveMatch(anna, win);
   await anna.reads(WINDOW, '228');
   await anna.press(OK);
-  await anna.press(OK);
+  await anna.press(`${WINDOW}:has-text("152") ${OK}`); // the prize of the second
   await anna.reads('.eo_list_wins', 'Anna');
 }
 
+/** Three games and two matches are won, each game has its row, and the cup stands beside the gift. */
 async function readStatistics(anna: Visitor): Promise<void> {
+  const read = async (cells: string) => (await anna.page.locator(`${CABINET} ${cells}`).allTextContents()).sort();
+  await anna.reads('.eo_coins', /1\D278/);
   await openOwn(anna);
   await anna.press('.eo_btab_stat');
+  await expect.poll(() => read('.eo_stat_div td:nth-child(2)')).toEqual(['1', '1', '3']);
   await anna.press('.eo_btab_stat_tur');
+  await expect.poll(() => read('.eo_stat_tur_div td:nth-child(2)')).toEqual(['1']);
   await anna.press('.eo_btab_things');
-  await anna.press(`.vmcl_win:has(.vmcl_lk) ${OK}`);
+  await expect.poll(() => read('.vmcl_thing')).toHaveLength(2);
+  await anna.press(`${CABINET} ${OK}`);
 }
