@@ -3,6 +3,7 @@ import { CTEvent } from '../../events/CTEvent';
 
 /** Page width from which the menu has room beside the games; pixels. */
 const DOCK_WIDTH = 1100;
+const CHOSEN = '.cl_active_t2';
 
 /**
  * Where the side menu stands: docked beside the games, or popping over the lobby from a layer of its own. "resize" says
@@ -106,6 +107,14 @@ export class CEMenuDock extends CVObject {
     CVObject.setDisplayNone(this.m_el_menu);
     CVObject.appendBeforeLUL(this.m_parent_menu, this.m_menu);
     CVObject.setVisibleD(this.m_menu, this.m_last_ds || isShown(this.m_layer_menu));
+    this.showChosen();
+  }
+
+  /** A menu that was moved stands at its top again, and the game just left may lie far below. */
+  private showChosen(): void {
+    const item = this.m_menu.querySelector(CHOSEN)?.getBoundingClientRect();
+    const menu = this.m_menu.getBoundingClientRect();
+    if (item && item.bottom > menu.bottom) this.m_menu.scrollTop += item.bottom - menu.top - menu.height / 2;
   }
 
   private onKeyDown(event: KeyboardEvent): void {
@@ -114,7 +123,7 @@ export class CEMenuDock extends CVObject {
 
   /** What is chosen already stands beneath the menu, so nothing else answers a press on it. */
   private onClickLayer({ target }: MouseEvent): void {
-    const isChosen = target instanceof Element && target.closest('.cl_active_t2') !== null;
+    const isChosen = target instanceof Element && target.closest(CHOSEN) !== null;
     if (target === this.m_layer_menu || isChosen) this.closeAbsMenu();
   }
 }

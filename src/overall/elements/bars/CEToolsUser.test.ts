@@ -72,6 +72,17 @@ test('the menu stands beside the games and pops over everything that needs its r
   expect([isOpen(), document.querySelector('#place > :first-child')]).toEqual([false, menu.display()]);
 });
 
+test('a long menu that comes back after a game shows the chosen item', () => {
+  const element = menu.display() as HTMLElement;
+  element.style.cssText = 'height: 100px; overflow-y: auto';
+  tools.setSelect('chat', CVPanelNavigator.DEF_SID_ONLY);
+  tools.setInGame();
+  tools.setOutGame();
+  const item = element.querySelector('.cl_active_t2')?.getBoundingClientRect();
+  expect(item?.bottom).toBeLessThanOrEqual(element.getBoundingClientRect().bottom);
+  expect(element.scrollTop).toBeGreaterThan(0);
+});
+
 test('the menu button puts the docked menu away, and opens or closes the one that pops over', () => {
   press('.vmcl_lobby_icon_menu');
   expect((menu.display() as HTMLElement).style.display).toBe('none');
