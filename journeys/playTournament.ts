@@ -8,7 +8,7 @@ export const WINDOW = '.eo_obj_window';
 export async function joinTournament(visitor: Visitor): Promise<void> {
   await visitor.press('.eo_turnir button');
   await visitor.press('.vmcl_tur .eo_elm');
-  await visitor.press('.eo_tool_buttons .eo_play');
+  await visitor.press(':is(.eo_tool_buttons, .eo_tur_buttons) .eo_play');
 }
 
 /** The players are called to their table and begin a game, which Anna wins with her only card. */
