@@ -1,3 +1,4 @@
+import { changeOfTheDay } from '../members/changes';
 import { writeDay } from '../members/dates';
 import type { Session } from '../Session';
 import { encodeText } from '../wire/playerText';
@@ -6,8 +7,8 @@ import { byProgram, type Service } from './Service';
 
 export const top: Service = new Map([['topday', byProgram(topOfTheDay)]]);
 
-/** The robots lead both lists. Who last asked on another day lacks yesterday's. */
-function topOfTheDay({ club }: Session, request: XmlNode): XmlNode[] {
+/** The robots lead both lists; the own result is the day's gain in rating. Who last asked on another day lacks yesterday's. */
+function topOfTheDay({ club, member }: Session, request: XmlNode): XmlNode[] {
   const code = request.get('game');
   const best = club.members.robots.sort((one, other) => other.rating - one.rating).slice(0, 5);
   const list = (share: number): XmlNode[] =>
@@ -16,6 +17,8 @@ function topOfTheDay({ club }: Session, request: XmlNode): XmlNode[] {
     );
   const date = writeDay(new Date());
   const isNew = request.get('last') === '1' || request.get('date') !== date;
-  const day = el('topday', { date, code, profit: 500, val: 0 }, ...list(10));
+  const game = club.games.find(({ name }) => name === code);
+  const gain = member && game ? changeOfTheDay(member, game.number) : 0;
+  const day = el('topday', { date, code, profit: 500, val: Math.max(0, gain) }, ...list(10));
   return [el('ok', {}, day, ...(isNew ? [el('lastday', {}, ...list(8))] : []))];
 }
