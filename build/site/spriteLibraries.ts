@@ -19,11 +19,16 @@ function symbolOf([name, svg]: [string, string]): string {
   return name === 'defs' ? inner : `<symbol id="${name}"${attributes}>${inner}</symbol>`;
 }
 
-/** No comment may stand before the root, which the client takes as the first node. */
+/**
+ * No comment may stand before the root, which the client takes as the first node. The browser skips the hidden part
+ * when it lays the page out; gradients and clips would not work there.
+ */
 function library(id: string, folder: string, others: string[] = []): string {
   const drawings = [...readTexts(folder, '.svg')].sort(([a], [b]) => byNumber.compare(a, b));
-  const symbols = [...others, ...drawings.map(symbolOf)];
-  return `<svg xmlns="http://www.w3.org/2000/svg" id="${id}">\n${symbols.join('\n')}\n</svg>\n`;
+  const defs = drawings.filter(([name]) => name === 'defs').map(symbolOf);
+  const symbols = [...others, ...drawings.filter(([name]) => name !== 'defs').map(symbolOf)];
+  const parts = [...defs, '<svg display="none">', ...symbols, '</svg>'];
+  return `<svg xmlns="http://www.w3.org/2000/svg" id="${id}">\n${parts.join('\n')}\n</svg>\n`;
 }
 
 /** The libraries of the lobby and of the games. */

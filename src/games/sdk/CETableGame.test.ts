@@ -140,7 +140,7 @@ test('seats beyond those of the table are hidden, and teams have colours', () =>
   view.closeGame();
 });
 
-test('the table is lit only while the own clock runs', () => {
+test('the table is lit only while the own clock runs', async () => {
   const { cmd, table, refuse } = openTable();
   const isLit = (): boolean => !!document.querySelector('.vmcl_own_turn');
   const steps = [
@@ -150,10 +150,12 @@ test('the table is lit only while the own clock runs', () => {
     refuse,
     () => cmd('rd_end'),
   ];
-  const lit = steps.map((step) => {
+  const lit: boolean[] = [];
+  for (const step of steps) {
     step();
-    return isLit();
-  });
+    await Promise.resolve();
+    lit.push(isLit());
+  }
   expect(lit).toEqual([false, true, false, true, false]);
 });
 

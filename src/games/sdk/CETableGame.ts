@@ -22,6 +22,7 @@ export class CETableGame extends CETableDialogs implements ITableViewHooks {
   static readonly EVENT_PLACE_JOIN = EVENT_PLACE_JOIN;
 
   private m_is_team = false;
+  private m_is_own_turn = false;
 
   /** Without `update` no text is written yet. */
   init(
@@ -95,9 +96,10 @@ export class CETableGame extends CETableDialogs implements ITableViewHooks {
     for (const view of this.m_places_v) view.onGameBegin();
   }
 
-  /** Lights the table up while the own clock runs. */
+  /** Lights the table up while the own clock runs. One message may stop and start it: only the last word is written. */
   showOwnTurn(show: boolean): void {
-    this.m_table_e?.classList.toggle('vmcl_own_turn', show);
+    this.m_is_own_turn = show;
+    queueMicrotask(() => this.m_table_e?.classList.toggle('vmcl_own_turn', this.m_is_own_turn));
   }
 
   isTeam(): boolean {

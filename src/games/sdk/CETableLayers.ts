@@ -39,6 +39,8 @@ export class CETableLayers extends CVObject {
   /** The player has left: what still waits in the queues ends in silence. */
   protected m_closing = false;
   private m_table_notice: CESwimUot | null = null;
+  /** The frame in which the waiting notice finds its place. */
+  private m_wait_frame = 0;
 
   constructor(readonly m_base: CTBaseGame) {
     super();
@@ -61,6 +63,7 @@ export class CETableLayers extends CVObject {
   }
 
   override onDestroy(): void {
+    cancelAnimationFrame(this.m_wait_frame);
     this.m_win_wait_pl.destroy();
     this.m_table_notice?.destroy();
     this.m_layer_dialog.observerStop();
@@ -151,15 +154,19 @@ export class CETableLayers extends CVObject {
     this.centreWaiting();
   }
 
+  /** Waits for the frame: measuring now would lay out a table that is still being built. */
   private centreWaiting(): void {
-    if (this.m_win_wait_pl.parent) this.m_win_wait_pl.setPositionLayerCenter();
+    cancelAnimationFrame(this.m_wait_frame);
+    if (!this.m_win_wait_pl.parent) return;
+    this.m_wait_frame = requestAnimationFrame(() => this.m_win_wait_pl.setPositionLayerCenter());
   }
 
   /** Tells that the table waits for players, until it is called with false. */
   protected showWaiting(show: boolean): void {
     if (show === !!this.m_win_wait_pl.parent) return;
-    if (show) this.m_win_wait_pl.setPositionLayerCenter(this.m_layer_common.getLayer());
+    if (show) CVObject.appendChildLUL(this.m_layer_common.getLayer(), this.m_win_wait_pl.displayHTML());
     else this.m_win_wait_pl.removeParentChild();
+    this.centreWaiting();
   }
 
   protected updateWaiting(text: string): void {

@@ -161,6 +161,21 @@ test('the rest of a pack is dropped when its first element ends the session', as
   expect(heard).not.toHaveBeenCalled();
 });
 
+test('a pack that takes long to read leaves the page its turn, and nothing of it is lost', async () => {
+  const order: string[] = [];
+  const now = performance.now.bind(performance);
+  const takeLong = (): void => {
+    order.push('open');
+    vi.spyOn(performance, 'now').mockImplementation(() => now() + CNetwork.TIME_READ);
+    queueMicrotask(() => order.push('page'));
+  };
+  const hearPing = CTEvent.CBind(null, () => order.push('ping'));
+  network.getSession().hendlerLobyy().addEventListener(CNConst.HANDLER_EVENT_CMD_RECEIVE, hearPing);
+  network.getSession().addEventListener(CNConst.SESSION_EVENT_CREATE, CTEvent.CBind(null, takeLong));
+  await connect();
+  await expect.poll(() => order.slice(0, 3)).toEqual(['open', 'page', 'ping']);
+});
+
 test('a player who looks at another tab stays in the game', async () => {
   await openClub(2000);
   await connect();

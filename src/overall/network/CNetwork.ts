@@ -36,6 +36,8 @@ const ANSWERS = [
 export class CNetwork extends CTEventor implements CNSessionConnection {
   /** Milliseconds; at each poll one item of the session's queue leaves. */
   static readonly TIME_POLL = 100;
+  /** Milliseconds of reading after which the page gets its turn. */
+  static readonly TIME_READ = 10;
 
   private readonly m_poller = new CTTimer(CNetwork.TIME_POLL);
   private readonly m_channel: CNIOSocket;
@@ -46,8 +48,11 @@ export class CNetwork extends CTEventor implements CNSessionConnection {
   private readonly m_vkquery = new CNVKQuery();
   private readonly m_mlquery = new CNMLQuery();
   private readonly m_okquery = new CNOKQuery();
-  /** Grows with every reset, so that a pack in progress notices that its session is over. */
+  /** Grows with every reset. */
   private m_resets = 0;
+  /** The rest of the pack in progress; it ends with its session. */
+  private m_unread: CTNode[] = [];
+  private m_read_timer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
     proxies: readonly CNConnect[],
@@ -148,6 +153,8 @@ export class CNetwork extends CTEventor implements CNSessionConnection {
 
   private reset(resetSession: () => void): void {
     this.m_resets++;
+    this.m_unread = [];
+    clearTimeout(this.m_read_timer);
     this.m_poller.reset();
     for (const [eventor, type, record] of this.listeners) eventor.removeEventListener(type, record);
     this.m_channel.clear();
@@ -185,6 +192,9 @@ export class CNetwork extends CTEventor implements CNSessionConnection {
 
   private onReconnect(event: CTEvent): void {
     const { ERROR_DISCONNECT_CHANNEL, ERROR_NO_OPEN_SESSION } = CNErrors;
+    const resets = this.m_resets;
+    this.readFor(Number.POSITIVE_INFINITY); // the server's last words may say why, and end the session themselves
+    if (resets !== this.m_resets) return;
     CTBaseConst.logDEB('!!!!! onSetReconnectTime ')();
     this.fatalError(this.m_session.available ? ERROR_DISCONNECT_CHANNEL : ERROR_NO_OPEN_SESSION, event);
   }
@@ -223,24 +233,35 @@ export class CNetwork extends CTEventor implements CNSessionConnection {
     else this.mercyError(CNErrors.ERROR_UNKNOWN_PACK, `answer for session ${sessionID}`);
   }
 
+  /** Much news at once is read in parts, between which the page is drawn and takes presses. */
   private onData(): void {
-    for (let text = this.m_channel.read(); text !== null; text = this.m_channel.read()) this.readPack(text);
-    // Browsers slow the poller down in a hidden page; the answer to a ping must leave all the same.
+    // Browsers slow timers down in a hidden page, the poller too; the answer to a ping must leave all the same.
+    this.readFor(document.hidden ? Number.POSITIVE_INFINITY : CNetwork.TIME_READ);
     if (document.hidden) this.pollQueues();
   }
 
-  private readPack(text: string): void {
-    const pack = new CTNode(text);
-    const resets = this.m_resets;
-    if (!pack.isName('pack') || !this.isSigned(pack)) {
-      this.mercyError(CNErrors.ERROR_UNKNOWN_PACK, text);
+  /** Reads what has arrived, in its order. What is left after so many milliseconds waits for the next task. */
+  private readFor(time: number): void {
+    const end = performance.now() + time;
+    clearTimeout(this.m_read_timer);
+    while (this.findUnread()) {
+      this.readChild(this.m_unread.shift() as CTNode);
+      if (performance.now() < end) continue;
+      this.m_read_timer = setTimeout(() => this.onData());
       return;
     }
-    for (const child of pack.getChildren() ?? []) {
-      // Who heard of the child before may have ended the session that this pack belongs to.
-      if (resets !== this.m_resets) return;
-      this.readChild(child);
+  }
+
+  /** Opens the next pack when the last one is through. False when nothing waits. */
+  private findUnread(): boolean {
+    while (this.m_unread.length === 0) {
+      const text = this.m_channel.read();
+      if (text === null) return false;
+      const pack = new CTNode(text);
+      if (pack.isName('pack') && this.isSigned(pack)) this.m_unread = pack.getChildren() ?? [];
+      else this.mercyError(CNErrors.ERROR_UNKNOWN_PACK, text);
     }
+    return true;
   }
 
   private isSigned(pack: CTNode): boolean {

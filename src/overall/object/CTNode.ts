@@ -1,9 +1,7 @@
 import { childElementAt, childElements, filtrNodes, getNodeXML, isTypeElementNode } from './xmlFind';
-import { isWellFormed, parseXML, printIndented, printXML } from './xmlText';
+import { createElement, isWellFormed, parseXML, printIndented, printXML } from './xmlText';
 
 export type TXmlSource = string | CTNode | Node | null | undefined;
-let workshop: XMLDocument | undefined;
-
 type TNameOrIndex = string | number | null | undefined;
 
 /** Such a child needs no parser. */
@@ -339,15 +337,6 @@ function writeAttribute(element: Element, name: string | null | undefined, value
 
 function elementText(name: string, data: string | null): string {
   return `<${name}>${data ?? ''}</${name}>`;
-}
-
-function createElement(name: string): Element | null {
-  try {
-    workshop ??= document.implementation.createDocument(null, null);
-    return workshop.createElementNS(null, name);
-  } catch {
-    return null; // not a name
-  }
 }
 
 function toNode(child: string | CTNode | Node, data: string | null): Node | null {

@@ -2,6 +2,8 @@ import { maskSecrets } from './maskSecrets';
 
 const LOGGED = 1024;
 
+let workshop: XMLDocument | undefined;
+
 /** The first node of the text; null, with a line on the browser's console, when it is not well-formed. */
 export function parseXML(text: string): Node | null {
   const xml = readXML(text);
@@ -10,6 +12,16 @@ export function parseXML(text: string): Node | null {
   console.error(`Parse Error: ${maskSecrets(fault.textContent ?? '').slice(0, LOGGED)}`);
   console.error(`Node Error string: ${maskSecrets(text).slice(0, LOGGED)}`);
   return null;
+}
+
+/** An empty element, made without the parser, which costs a document each time. */
+export function createElement(name: string): Element | null {
+  try {
+    workshop ??= document.implementation.createDocument(null, null);
+    return workshop.createElementNS(null, name);
+  } catch {
+    return null; // not a name
+  }
 }
 
 export function isWellFormed(text: string): boolean {

@@ -1,9 +1,10 @@
 import { CTFunStat } from '../object/CTFunStat';
 import { CTNode } from '../object/CTNode';
+import { createElement } from '../object/xmlText';
 
 /** Builds the element of a request; the attributes keep their order. */
 export function requestNode(name: string, attributes: Readonly<Record<string, string | number>> = {}): CTNode {
-  const node = new CTNode(`<${name}/>`);
+  const node = new CTNode(createElement(name));
   for (const [key, value] of Object.entries(attributes)) node.addAttr(key, value);
   return node;
 }

@@ -100,7 +100,7 @@ test('an empty seat hides picture and name until somebody sits down', () => {
   expect(document.querySelector<SVGElement>('.eo_name_view_svg_gr')?.style.visibility).toBe('visible');
 });
 
-test('names: markup with a class in HTML, plain and centred in SVG', () => {
+test('names: markup with a class in HTML, plain and centred in SVG', async () => {
   open('div').setNameStyle('<u>Anna</u>', 'gold');
   expect(document.querySelector('div .eo_name_view')?.innerHTML).toBe('<font class="gold"><u>Anna</u></font>');
   open('div').setNameStyle('Anna', '');
@@ -108,35 +108,43 @@ test('names: markup with a class in HTML, plain and centred in SVG', () => {
   const svg = open('svg');
   const name = document.querySelector('svg .eo_name_view') as SVGTSpanElement;
   svg.setNameStyle('<Anna>', 'gold');
+  await new Promise(requestAnimationFrame);
   expect([name.textContent, name.getAttribute('class')]).toEqual(['<Anna>', 'gold']);
   expect(name.getAttribute('x')).toBe(`${Math.round((100 - name.getComputedTextLength()) / 2)}px`);
   svg.setNameStyle('A very long nick that fills the seat', 'gold');
+  await new Promise(requestAnimationFrame);
   expect(name.getAttribute('x')).toBe('0px');
 });
 
-test.each([true, false])('a long nick stays within the seat, and whole in its spoken name (shown: %s)', (isShown) => {
-  const avatar = open('svg');
-  const seat = avatar.display() as SVGSVGElement;
-  const name = document.querySelector('svg .eo_name_view') as SVGTSpanElement;
-  const nick = 'little_lillian_of_WOMBWELL_MEWS';
-  if (!isShown) seat.remove();
-  avatar.setNameStyle(nick, 'gold');
-  avatar.setImage('', '7');
-  document.body.append(seat);
-  expect(name.textContent).toMatch(/^little_.*…$/);
-  expect(name.getComputedTextLength()).toBeLessThanOrEqual(100);
-  expect(seat.querySelector('.eo_image_view')?.getAttribute('aria-label')).toBe(nick);
-});
+test.each([true, false])(
+  'a long nick stays within the seat, and whole in its spoken name (shown: %s)',
+  async (isShown) => {
+    const avatar = open('svg');
+    const seat = avatar.display() as SVGSVGElement;
+    const name = document.querySelector('svg .eo_name_view') as SVGTSpanElement;
+    const nick = 'little_lillian_of_WOMBWELL_MEWS';
+    if (!isShown) seat.remove();
+    avatar.setNameStyle(nick, 'gold');
+    avatar.setImage('', '7');
+    await new Promise(requestAnimationFrame);
+    document.body.append(seat);
+    expect(name.textContent).toMatch(/^little_.*…$/);
+    expect(name.getComputedTextLength()).toBeLessThanOrEqual(100);
+    expect(seat.querySelector('.eo_image_view')?.getAttribute('aria-label')).toBe(nick);
+  },
+);
 
-test('a player who sits down while the table is not shown has the nick in the middle of the seat', () => {
+test('a player who sits down while the table is not shown has the nick in the middle of the seat', async () => {
   const avatar = open('svg');
   const seat = avatar.display() as SVGSVGElement;
   const name = document.querySelector('svg .eo_name_view') as SVGTSpanElement;
   seat.remove();
   avatar.setNameStyle('Anna', 'gold');
+  await new Promise(requestAnimationFrame);
   document.body.append(seat);
   const middle = () => name.getStartPositionOfChar(0).x + name.getComputedTextLength() / 2;
   expect(middle()).toBeCloseTo(50);
   avatar.setNameStyle('Anna', 'gold');
+  await new Promise(requestAnimationFrame);
   expect(middle()).toBeCloseTo(50, 0);
 });

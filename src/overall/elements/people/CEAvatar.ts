@@ -5,12 +5,9 @@ import { EBase } from '../../../visuals/EBase';
 import { CTEvent } from '../../events/CTEvent';
 import { CTFunStat } from '../../object/CTFunStat';
 import { CElementsConst } from '../CElementsConst';
+import { fitSeatName } from './fitSeatName';
 
 const MAX_THINGS = 5;
-/** A nick on an SVG seat is centred in this width. */
-const NAME_WIDTH = 100;
-/** So many ordinary letters fill it. */
-const NAME_LETTERS = 13;
 /** Firefox drops a picture that is set at once; milliseconds. */
 const FIREFOX_PAUSE = 100;
 
@@ -74,10 +71,10 @@ export class CEAvatar extends CVObject {
     this.updateControl();
   }
 
-  /** The same with a style class; an SVG name is centred as well, or shortened to the seat's width. */
+  /** The same with a style class; before it is drawn, an SVG name is centred or shortened to the seat's width. */
   setNameStyle(name: string, className: string): void {
     this.setName(name);
-    if (this.m_name instanceof SVGTextContentElement) centreName(this.m_name, className);
+    if (this.m_name instanceof SVGTextContentElement) fitSeatName(this.m_name, className);
     else if (this.m_name && className) wrapName(this.m_name, className);
   }
 
@@ -178,25 +175,6 @@ function wrapName(name: HTMLElement | SVGElement, className: string): void {
   font.className = className;
   font.append(...name.childNodes);
   name.append(font);
-}
-
-function centreName(name: SVGTextContentElement, className: string): void {
-  name.setAttribute('class', className);
-  const width = name.getComputedTextLength();
-  // A table whose tab is not shown has no sizes: there the browser centres the name when it draws it.
-  name.style.textAnchor = width ? '' : 'middle';
-  const left = width ? Math.max(0, Math.round((NAME_WIDTH - width) / 2)) : NAME_WIDTH / 2;
-  name.setAttribute('x', `${left}px`);
-  shortenName(name, width);
-}
-
-/** The text itself is cut, not clipped: notices and flights find a seat by the box of all that it draws. */
-function shortenName(name: SVGTextContentElement, width: number): void {
-  const letters = [...(name.textContent ?? '')];
-  let count = width ? Math.floor((letters.length * NAME_WIDTH) / width) : NAME_LETTERS;
-  if (count >= letters.length) return;
-  do name.textContent = `${letters.slice(0, --count).join('')}…`;
-  while (count > 1 && name.getComputedTextLength() > NAME_WIDTH);
 }
 
 function findSlots(list: Element | null): SVGImageElement[] {

@@ -12,6 +12,13 @@ const ANCHOR_X = 15;
 const ANCHOR_Y = 10;
 const TAIL_WIDTH = 40;
 
+/** Where the anchor lies on the page, and the box's left edge from there. */
+interface TLaidBox {
+  readonly root: DOMRect;
+  readonly left: number;
+  readonly width: number;
+}
+
 /**
  * A small text box with a tail that points at a field or a place of the page, fades out after a while and takes
  * itself off the page. Its owner makes it once, shows it as often as needed and destroys it.
@@ -123,18 +130,26 @@ export class CESwimUot extends CVObject {
 
   /** Lays the box right of (below) its anchor for 1, left of (above) it for -1, centred for 0 and 0. */
   updateRect(dx = 1, dy = 1): void {
+    this.layBox(dx, dy);
+  }
+
+  /** Reads all sizes at one moment: each reading after a change makes the browser lay the page out. */
+  private layBox(dx: number, dy: number): TLaidBox {
     const style = this.m_content.style;
     this.clearAngl();
     style.left = style.top = '';
-    if (dx && dy) this.addTail(dx, dy);
-    const { width, height } = this.m_content.getBoundingClientRect();
+    const tail = dx && dy ? this.addTail(dx, dy) : null;
+    const [root, box, text] = [this.m_root, this.m_content, this.m_text_el].map((part) => part.getBoundingClientRect());
     const isCentre = !dx && !dy;
-    if (isCentre || (dx < 0 && dy)) style.left = `${isCentre ? -width / 2 : -width}px`;
-    if (isCentre || (dy < 0 && dx)) style.top = `${isCentre ? -height / 2 : -height}px`;
+    const left = isCentre ? -box.width / 2 : dx < 0 && dy ? -box.width : 0;
+    if (tail) tail.style.left = dx > 0 ? '' : `${text.width - TAIL_WIDTH}px`;
+    if (left) style.left = `${left}px`;
+    if (isCentre || (dy < 0 && dx)) style.top = `${isCentre ? -box.height / 2 : -box.height}px`;
     this.m_timer.stop();
     this.m_cur_time_live = this.m_time_live;
     this.setOpacity(this.m_alpha);
     this.listenPointer(this.m_mouse, this.m_close_click);
+    return { root, left: box.left + left - root.left, width: box.width };
   }
 
   startTimer(): void {
@@ -165,9 +180,8 @@ export class CESwimUot extends CVObject {
     if (!place) return;
     this.attach(place);
     const { left, top, width, height } = place.getBoundingClientRect();
-    this.updateRect(0, 0);
     // The notice begins behind the layer's content, wherever that ends.
-    const root = this.m_root.getBoundingClientRect();
+    const { root } = this.layBox(0, 0);
     this.setPosition(Math.max(0, left + width / 2 - root.left), top + height / 2 - root.top);
   }
 
@@ -191,23 +205,23 @@ export class CESwimUot extends CVObject {
 
   showCoord(layer: Element | null, coord: Point | null, str: string, dx = Number.NaN, dy = Number.NaN): void {
     if (!layer || !coord) return;
-    this.attach(layer);
     this.showAt(layer, str, coord, 0, dx, dy);
     this.startTimer();
   }
 
   private showAt(layer: Element, str: string, at: { x: number; y: number }, middle: number, dx: number, dy: number) {
-    const view = layer.ownerDocument.documentElement;
-    const roomy = at.x * 2 > view.clientWidth ? -1 : 1;
+    const { clientWidth, clientHeight } = layer.ownerDocument.documentElement;
+    const roomy = at.x * 2 > clientWidth ? -1 : 1;
     const side = numberOr(dx, roomy);
-    const above = numberOr(dy, at.y * 2 > view.clientHeight ? -1 : 1);
-    this.redrawRect(str, side, above);
-    const { width } = this.m_content.getBoundingClientRect();
+    const above = numberOr(dy, at.y * 2 > clientHeight ? -1 : 1);
+    this.attach(layer);
+    this.setText(str);
     const x = at.x + ANCHOR_X;
+    let box = this.layBox(side, above);
     // on a narrow screen the side that was asked for may have no room
-    if (side < 0 && roomy > 0 && x < width) this.updateRect(roomy, above);
-    const [root, box] = [this.m_root, this.m_content].map((part) => part.getBoundingClientRect());
-    const left = Math.max(root.left - box.left, Math.min(x, view.clientWidth - (box.right - root.left)));
+    if (side < 0 && roomy > 0 && x < box.width) box = this.layBox(roomy, above);
+    const { root } = box;
+    const left = Math.max(-box.left, Math.min(x, clientWidth - box.left - box.width));
     this.setPosition(left - root.left, at.y - root.top + middle + ANCHOR_Y * above);
   }
 
@@ -221,13 +235,12 @@ export class CESwimUot extends CVObject {
     this.m_root.style.top = `${top}px`;
   }
 
-  private addTail(dx: number, dy: number): void {
+  private addTail(dx: number, dy: number): SVGElement {
     const [tail, mirrored] = dy > 0 ? [this.m_an1, this.m_an3] : [this.m_an2, this.m_an4];
     const shown = dx > 0 ? tail : mirrored;
-    const width = this.m_text_el.getBoundingClientRect().width;
-    shown.style.left = dx > 0 ? '' : `${width - TAIL_WIDTH}px`;
     if (dy > 0) this.m_content.prepend(shown);
     else this.m_content.append(shown);
+    return shown;
   }
 
   private setOpacity(opacity: number): void {
