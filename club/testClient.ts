@@ -26,7 +26,7 @@ export interface TestClub {
   readonly http: string;
   /**
    * Runs a command of the club's terminal, such as `run('balance', 'anna', 500)` or `run('refuse', '/lobby/hlist', 17)`,
-   * and gives its result. `stop` and `start` close and open the port; members stay.
+   * and gives its result. `stop` and `start` close and open the port; members stay. `renew` puts a fresh club there.
    */
   run<T = unknown>(command: string, ...words: (string | number)[]): Promise<T>;
   close(): Promise<void>;

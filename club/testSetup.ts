@@ -10,6 +10,7 @@ import { runCommand } from './commands/runCommand';
 import type { TestOptions } from './testClient';
 
 const clubs = new Map<number, ClubServer>();
+const chosen = new WeakMap<ClubServer, TestOptions>();
 
 /** Vitest's global setup: tests open practice clubs of their own through one control address (see `testClient.ts`). */
 export default async function setup(project: TestProject): Promise<() => Promise<void>> {
@@ -41,12 +42,15 @@ async function answer(path: string, values: unknown[]): Promise<unknown> {
   if (!server) throw new Error(`no club on port ${path}`);
   if (values[0] === 'stop') return server.stop();
   if (values[0] === 'start') return server.start();
+  if (values[0] === 'renew') return close(server.port).then(() => open(chosen.get(server) ?? {}, server.port));
   return runCommand(server.club, values.map(String));
 }
 
-async function open({ hasClient, ...options }: TestOptions): Promise<number> {
+async function open(choice: TestOptions, port = 0): Promise<number> {
+  const { hasClient, ...options } = choice;
   const server = new ClubServer(new Club({ seed: 1, ...options }), hasClient ? await buildClient() : undefined);
-  await server.start();
+  await server.start(port);
+  chosen.set(server, choice);
   clubs.set(server.port, server);
   return server.port;
 }

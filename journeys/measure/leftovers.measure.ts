@@ -5,10 +5,8 @@ import { Leftovers } from '../Leftovers';
 import { bringAnna } from '../sitDown';
 import { OK, type Visitor } from '../Visitor';
 import { figure } from './figure';
+import { GAMES } from './games';
 import { watchTournament } from './watchTournament';
-
-const GAMES =
-  'durak_podkidnoy bkozel debertz stoodno thousand pokers_texas_tur nardik domino_osel shahmati shashki'.split(' ');
 
 /** Begins a game with robots, sees its first moves and leaves it. */
 async function visitGame(anna: Visitor, club: TestClub, game: string): Promise<void> {
@@ -42,22 +40,24 @@ async function visitTournament(anna: Visitor, club: TestClub): Promise<void> {
   await anna.press('.eo_game button');
 }
 
-async function loseConnection(anna: Visitor, club: TestClub): Promise<void> {
+async function loseConnection(anna: Visitor, cut: () => Promise<unknown>): Promise<void> {
   await anna.reads('.eo_coins', /\d/);
-  await club.run('cut', 'anna');
+  await cut();
   await anna.press(OK);
   await anna.reads('.eo_coins', /\d/);
 }
 
-// The first of three rounds loads what stays for good: code, drawings, texts.
+// The first of three rounds loads what stays for good: code, drawings, texts. The club begins each round anew:
+// one more finished tournament in the list, or more players whom the page has met, would be no leftovers.
 test('thirty games of ten kinds, tournaments and lost connections in one page', { timeout: 900_000 }, async () => {
   const [anna, club] = await bringAnna({ minute: 30_000 });
   const leftovers = await Leftovers.watch(anna);
   await anna.open('');
   await anna.signIn('anna');
-  await club.run('balance', 'anna', 100_000);
   for (let round = 0; round < 3; round++) {
-    for (let cut = 0; cut < 7; cut++) await loseConnection(anna, club);
+    await loseConnection(anna, () => club.run('renew'));
+    await club.run('balance', 'anna', 100_000);
+    for (let cut = 0; cut < 6; cut++) await loseConnection(anna, () => club.run('cut', 'anna'));
     for (const game of GAMES) await visitGame(anna, club, game);
     await visitTournament(anna, club);
     await anna.page.waitForTimeout(8000);

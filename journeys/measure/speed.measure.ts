@@ -1,9 +1,13 @@
 import { test } from 'vitest';
-import { playDurak } from '../playDurak';
+import type { TestClub } from '../../club/testClient';
+import { chooseGame } from '../chooseGame';
+import { playDurak, RESULT } from '../playDurak';
+import { joinTournament } from '../playTournament';
 import { bringAnna, sitDown } from '../sitDown';
 import { OK, Visitor } from '../Visitor';
 import { countChanges } from './countChanges';
 import { figure } from './figure';
+import { GAMES } from './games';
 import { Trace } from './Trace';
 import { watchTournament } from './watchTournament';
 
@@ -36,6 +40,7 @@ test('a first visit', async () => {
     await visitor.page.addInitScript(WATCH_START);
     await visitor.open('');
     times.push(await visitor.page.evaluate<number>('window.lobbyStands'));
+    await visitor.page.goto('about:blank');
   }
   figure('until the lobby stands, middle of five first visits', times.sort((a, b) => a - b)[2] ?? 0, 1000, 'ms');
 });
@@ -48,18 +53,30 @@ test('an idle page', async () => {
   figure('changes of an idle page in ten seconds', await countChanges(anna, () => anna.page.waitForTimeout(10_000)), 0);
 });
 
-test('opening a table', async () => {
-  const [anna] = await bringAnna({});
-  await anna.open('');
-  await anna.signIn('anna');
-  await anna.press('.eo_b_create');
-  await anna.sees(OK);
-  const trace = await Trace.record(anna, async () => {
-    await anna.tap(OK);
-    await anna.page.waitForTimeout(3000);
+/** The longest task from the press that creates a table until it stands, in a browser that has seen no game yet. */
+async function openFirstTable(club: TestClub, game: string): Promise<number> {
+  const visitor = await Visitor.come(club);
+  await visitor.open('');
+  await visitor.signIn(`anna${GAMES.indexOf(game)}`);
+  await chooseGame(visitor, game);
+  await visitor.press('.eo_b_create');
+  await visitor.find(OK).hover(); // looking for a button runs scripts in the page, so it comes before the trace
+  const trace = await Trace.record(visitor, async () => {
+    await visitor.page.mouse.down();
+    await visitor.page.mouse.up();
+    await visitor.page.waitForTimeout(3000);
   });
-  await anna.sees('.eo_game_exit');
-  figure('longest task while the first table opens', trace.longestTask, 50, 'ms');
+  await visitor.sees('.eo_game_exit');
+  await visitor.page.goto('about:blank');
+  return trace.longestTask;
+}
+
+test('opening a table', async () => {
+  const [, club] = await bringAnna({});
+  const times = new Map<string, number>();
+  for (const game of GAMES) times.set(game, await openFirstTable(club, game));
+  const [game, time] = [...times].reduce((one, other) => (other[1] > one[1] ? other : one));
+  figure(`longest task while the first table opens, worst game (${game})`, time, 50, 'ms');
 });
 
 test('playing cards', async () => {
@@ -79,15 +96,35 @@ test('playing cards', async () => {
   figure('script in a frame while cards fly', trace.scriptPerFrame, 1, 'ms');
 });
 
-test('a stage of 250 matches ends', async () => {
+/** The longest task after the club was told to hurry a tournament on. */
+async function hurry(visitor: Visitor, club: TestClub, ...words: (string | number)[]): Promise<number> {
+  const trace = await Trace.record(visitor, async () => {
+    await club.run('hurry', ...words);
+    await visitor.page.waitForTimeout(5000);
+  });
+  return trace.longestTask;
+}
+
+test('a stage of 250 matches ends before a watcher', async () => {
   const [anna, club] = await bringAnna({ minute: 60_000 });
   await anna.open('');
   await anna.signIn('anna');
   const id = await watchTournament(anna, club, 500);
   await anna.page.waitForTimeout(3000);
-  const trace = await Trace.record(anna, async () => {
-    await club.run('hurry', id);
-    await anna.page.waitForTimeout(4000);
-  });
-  figure('longest task while 250 matches end at once', trace.longestTask, 50, 'ms');
+  figure('longest task while 250 matches end, for a watcher', await hurry(anna, club, id), 50, 'ms');
+});
+
+test('a stage of 250 matches begins and ends for a player', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 });
+  const id = await club.run<number>('tournament', 'durak_podkidnoy', 500, 600);
+  await anna.open('');
+  await anna.signIn('anna');
+  await joinTournament(anna);
+  await anna.sees('.eo_tur_exit');
+  figure('longest task while 250 matches begin and the own table opens', await hurry(anna, club, id), 50, 'ms');
+  await anna.press(OK);
+  await anna.sees('.eo_hand_0 use');
+  const time = await hurry(anna, club, id, 'anna');
+  await anna.sees(RESULT);
+  figure('longest task while 250 matches end, for a player at a table', time, 50, 'ms');
 });
