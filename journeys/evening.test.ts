@@ -46,11 +46,11 @@ test.each(EVENINGS)(
     await anna.press(OK); // yes, remember me
 
     await playDurak(anna, club);
-    await leaveMatch(anna, words.win);
+    await leaveTable(anna, words.win);
     await playDraughts(anna, club);
-    await leaveMatch(anna, words.win);
+    await leaveTable(anna, words.win);
     await playDominoes(anna, club);
-    await leaveMatch(anna, words.win);
+    await leaveTable(anna, words.win);
 
     await meetVarvara(anna, words.hello);
     await club.run('gift', 'anna', 2, 'Варвара', words.wish);
@@ -91,6 +91,12 @@ async function playDominoes(anna: Visitor, club: TestClub): Promise<void> {
   await enterRoom(anna, 'domino_osel');
   await sitDown(anna, club, 'line: 34; hands: 13 / 56 66; bazaar: 12; scores: 0 / 99; turn: 1');
   await pressTiles(anna, '1:3', '1:3');
+}
+
+/** The menu is back in its place only with the room. */
+async function leaveTable(anna: Visitor, result: RegExp): Promise<void> {
+  await leaveMatch(anna, result);
+  await anna.sees('.eo_b_create');
 }
 
 async function meetVarvara(anna: Visitor, hello: string): Promise<void> {
