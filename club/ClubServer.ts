@@ -11,7 +11,7 @@ import { TOP_USERS, writeTopUsers } from './pages/topUsers';
 import { receivePack } from './receivePack';
 import { receivePost } from './receivePost';
 import type { Session } from './Session';
-import { sendFile } from './sendFile';
+import { sendFile, sendText } from './sendFile';
 import { Line } from './wire/Line';
 import { hashOf } from './wire/pack';
 
@@ -89,7 +89,7 @@ export class ClubServer {
     const photo = findPhoto(this.club, url.pathname);
     // a member's picture keeps its address when it is replaced
     if (photo) response.writeHead(200, { 'content-type': photo.type, 'cache-control': 'no-cache' }).end(photo.data);
-    else if (page) response.writeHead(200, { 'content-type': page.type, 'cache-control': 'no-store' }).end(page.text);
+    else if (page) sendText(page.type, page.text, response);
     else await sendFile(this.m_files, url, response);
   }
 

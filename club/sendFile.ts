@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import type { Stats } from 'node:fs';
 import { readFile, stat } from 'node:fs/promises';
 import type { ServerResponse } from 'node:http';
@@ -61,6 +62,13 @@ export async function sendFile(folder: string, url: URL, response: ServerRespons
   response
     .writeHead(200, { ...caching, ...coding, 'content-type': type, 'content-length': content.length })
     .end(content);
+}
+
+/** Sends what the club has made for this request, unless the browser holds the same. */
+export function sendText(type: string, text: string, response: ServerResponse): void {
+  const caching = { etag: `"${createHash('sha256').update(text).digest('base64url')}"`, 'cache-control': 'no-cache' };
+  if (response.req.headers['if-none-match'] === caching.etag) response.writeHead(304, caching).end();
+  else response.writeHead(200, { ...caching, 'content-type': type }).end(text);
 }
 
 function tagOf({ size, mtimeMs }: Stats): string {
