@@ -208,6 +208,12 @@ export class CNetwork extends CTEventor implements CNSessionConnection {
     const http = this.m_channel.hasHTTP();
     if (!socket || !http) this.fatalError(CNErrors.ERROR_NO_CONFIG_CHANNEL, this.m_channel);
     else if (!this.m_session.available) this.m_session.connectNew(socket, http);
+    this.hurryOpening();
+  }
+
+  /** The requests that open a session wait for each other's answers; they need not wait for the poller as well. */
+  private hurryOpening(): void {
+    if (!this.m_session.available) this.pollQueues();
   }
 
   private pollQueues(): void {
@@ -231,6 +237,7 @@ export class CNetwork extends CTEventor implements CNSessionConnection {
   ): void {
     if (sessionID === this.m_session.id) this.m_session.receiveAnswer(id, answer, error, kind);
     else this.mercyError(CNErrors.ERROR_UNKNOWN_PACK, `answer for session ${sessionID}`);
+    this.hurryOpening();
   }
 
   /** Much news at once is read in parts, between which the page is drawn and takes presses. */
