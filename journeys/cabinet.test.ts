@@ -76,7 +76,9 @@ test('a fast account gets an address and a password, and the next start signs in
   await phone.press(OK);
   await phone.find('.eo_vpass').fill(PASSWORD);
   await phone.press(OK);
-  await phone.seesNo('.eo_vpass');
+  await phone.reads('.vm_eo_text_view', 'a@b.cc');
+  await phone.press(`.eo_obj_window:has(.vm_eo_text_view) ${OK}`);
+  await phone.seesNo('.vm_eo_text_view');
   await phone.page.reload();
   await openOwn(phone);
   await expect.poll(() => phone.find('.eo_login_val').inputValue(), { timeout: 30_000 }).toBe('a@b.cc');

@@ -65,6 +65,7 @@ test('settings survive a reload, and a guest writes to support', async () => {
   await guest.page.reload();
   await guest.reads('.eo_login', 'Sign in');
   await guest.sees('body.vmcl_body_set_all_vars_green');
+  await guest.sees('.eo_b_auto'); // the greeting has come and gone, and takes the focus no more
 
   await guest.page.keyboard.press('Control+Shift+E');
   await guest.find('.eo_email_v').fill('guest@club.example');
