@@ -32,6 +32,11 @@ test('on a phone lying across nothing at a table for four covers what the player
     (await edgesOf(anna, '.eo_hand_0 > g')).top,
   );
 
+  await club.run('tournament', 'durak_podkidnoy', 4, 600);
+  const news = anna.page.locator('.vmcl_bar_notice .vmcl_tooltip').first();
+  await news.waitFor({ state: 'attached' });
+  expect(await news.isVisible(), 'news of a tournament over the table').toBe(false);
+
   await anna.press('.eo_game_surrender');
   await anna.press(OK);
   const [rows, room] = [await edgesOf(anna, RESULT), await edgesOf(anna, `.vmcl_win_body:has(${RESULT})`)];
