@@ -69,13 +69,16 @@ export class Leftovers {
     return result.value;
   }
 
-  /** Everything of the language itself: records, lists, functions. */
+  /** Everything of the language itself: records, lists, functions. Handles on the page's parts come and go by chance. */
   private async countObjects(): Promise<number> {
     const objectGroup = 'count';
     const { result } = await this.m_tools.send('Runtime.evaluate', { expression: 'Object.prototype', objectGroup });
     const prototypeObjectId = result.objectId ?? '';
     const { objects } = await this.m_tools.send('Runtime.queryObjects', { prototypeObjectId, objectGroup });
-    const functionDeclaration = 'function () { return this.length; }';
+    const functionDeclaration = `function () {
+      const handles = [Node, CSSStyleDeclaration, DOMTokenList, HTMLCollection, NodeList];
+      return this.filter((one) => !handles.some((kind) => one instanceof kind)).length;
+    }`;
     const counted = await this.m_tools.send('Runtime.callFunctionOn', {
       objectId: objects.objectId,
       functionDeclaration,
