@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { CARD, RESULT } from './playDurak';
+import { joinTournament } from './playTournament';
 import { bringAnna } from './sitDown';
 import { OK, PHONE, type Visitor } from './Visitor';
 
@@ -42,6 +43,21 @@ test('on a phone lying across nothing at a table for four covers what the player
   const [rows, room] = [await edgesOf(anna, RESULT), await edgesOf(anna, `.vmcl_win_body:has(${RESULT})`)];
   expect(rows.bottom).toBeLessThanOrEqual(room.bottom);
   expect(rows.right).toBeLessThanOrEqual(room.right + 1);
+});
+
+test('at the table of a room she is still called to her game in a tournament', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 }, { ...PHONE, viewport: SIZE, screen: SIZE });
+  const id = await club.run<number>('tournament', 'durak_podkidnoy', 4, 600);
+  await anna.open();
+  await anna.signIn('anna');
+  await joinTournament(anna);
+  await anna.sees('.eo_tur_exit');
+  await anna.press('.eo_game button');
+  await anna.press('.eo_b_create');
+  await anna.press(OK);
+  await anna.sees('.eo_game_exit');
+  await club.run('hurry', id);
+  await anna.sees('.vmcl_call');
 });
 
 function edgesOf(visitor: Visitor, selector: string): Promise<Record<'left' | 'right' | 'top' | 'bottom', number>> {

@@ -8,6 +8,8 @@ import { figure } from './figure';
 import { GAMES } from './games';
 import { watchTournament } from './watchTournament';
 
+const PIXEL = Buffer.from('R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==', 'base64');
+
 /** Begins a game with robots, sees its first moves and leaves it. */
 async function visitGame(anna: Visitor, club: TestClub, game: string): Promise<void> {
   await chooseGame(anna, game);
@@ -52,6 +54,8 @@ async function loseConnection(anna: Visitor, cut: () => Promise<unknown>): Promi
 test('thirty games of ten kinds, tournaments and lost connections in one page', { timeout: 900_000 }, async () => {
   const [anna, club] = await bringAnna({ minute: 30_000 });
   const leftovers = await Leftovers.watch(anna);
+  // a drawn avatar is a document with nodes of its own, and which robots come differs from round to round
+  await anna.page.route('**/img/**', (route) => route.fulfill({ contentType: 'image/gif', body: PIXEL }));
   await anna.open('');
   await anna.signIn('anna');
   for (let round = 0; round < 3; round++) {

@@ -77,7 +77,7 @@ test('a seated player is called, plays beside the panel, and comes back to the p
   enter();
   const game = await sit();
   const calls = page.list.sendGameEvents.mock.calls.map(([event]) => event.context);
-  expect(calls).toEqual([null, CELanguageConst.getLanguageStr('TUR_NOTICE_GAME_BEGINS')]);
+  expect(calls).toEqual([null, expect.stringContaining(CELanguageConst.getLanguageStr('TUR_NOTICE_GAME_BEGINS'))]);
   expect([shown(), modal.childElementCount, game.isTurnir()]).toEqual(['game', 0, true]);
   expect(find('.vmcl_lobby_tab_game > .eo_tur_right .eo_list_play').textContent).toContain('anna');
   game.isFree = false;

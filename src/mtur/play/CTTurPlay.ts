@@ -71,7 +71,7 @@ export class CTTurPlay extends CTObject implements IStayHost {
     if (!entry) return;
     this.sit({ ...entry, m_node: table });
     this.call();
-    this.call(CELanguageTurnir.getLanguageStr('TUR_NOTICE_GAME_BEGINS'));
+    this.call(`<b class="vmcl_call">${CELanguageTurnir.getLanguageStr('TUR_NOTICE_GAME_BEGINS')}</b>`);
   }
 
   /** Returns the player to the seat that the server has kept. */
