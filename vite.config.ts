@@ -10,6 +10,8 @@ export default defineConfig({
     outDir: 'dist',
     target: 'es2022',
     assetsDir: 'code',
+    // kB before gzip; what the start may weigh is a figure of `npm run measure`
+    chunkSizeWarningLimit: 650,
     rollupOptions: { input: ['index.html', 'index_en.html'] },
   },
 });
