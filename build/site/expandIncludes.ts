@@ -22,7 +22,8 @@ export function expandIncludes(text: string, find: FindPart, where: string, trai
     const part = find(name);
     if (part === undefined) throw new Error(`${where} includes "${name}", which does not exist`);
     if (trail.includes(name)) throw new Error(`${where} includes "${name}" inside itself`);
-    return expandIncludes(fill(part, readValues(values), name), find, name, [...trail, name]);
+    // the end of its file would be a space in a line that includes it
+    return expandIncludes(fill(part.trimEnd(), readValues(values), name), find, name, [...trail, name]);
   });
 }
 
