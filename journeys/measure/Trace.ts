@@ -44,6 +44,10 @@ export class Trace {
     );
   }
 
+  get script(): number {
+    return sum(this.m_calls);
+  }
+
   /** What presses and messages set off, with the layouts that they forced. */
   get scriptOfEvents(): number {
     const timed = [...this.named('FireAnimationFrame'), ...this.named('TimerFire')];

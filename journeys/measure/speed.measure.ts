@@ -6,7 +6,7 @@ import { joinTournament } from '../playTournament';
 import { bringAnna, sitDown } from '../sitDown';
 import { OK, Visitor } from '../Visitor';
 import { countChanges } from './countChanges';
-import { figure } from './figure';
+import { aside, figure } from './figure';
 import { GAMES } from './games';
 import { Trace } from './Trace';
 import { watchTournament } from './watchTournament';
@@ -50,7 +50,8 @@ test('an idle page', async () => {
   await anna.open('');
   await anna.signIn('anna');
   await anna.page.waitForTimeout(3000);
-  figure('changes of an idle page in ten seconds', await countChanges(anna, () => anna.page.waitForTimeout(10_000)), 0);
+  const changes = await countChanges(anna, () => anna.page.waitForTimeout(10_000));
+  figure('changes of an idle page in ten seconds', changes.all, 0);
 });
 
 /** The longest task from the press that creates a table until it stands, in a browser that has seen no game yet. */
@@ -86,13 +87,15 @@ test('playing cards', async () => {
   await sitDown(anna, club);
   await playDurak(club, anna, 1);
   await anna.page.evaluate(WATCH_TABLE);
-  let changes = 0;
+  let changes = { all: 0, timed: 0 };
   const trace = await Trace.record(anna, async () => {
     changes = await countChanges(anna, () => playDurak(club, anna, 12), TIMED);
   });
   const cards = await anna.page.evaluate<number>('window.cardsPlayed');
-  figure('page changes for a played card, flights and clocks apart', changes / cards, 50);
+  figure('page changes for a played card, flights and clocks apart', (changes.all - changes.timed) / cards, 50);
+  aside('with every step of flights, clocks and fading notices', changes.all / cards);
   figure('script for a played card, flights and clocks apart', trace.scriptOfEvents / cards, 12, 'ms');
+  aside('with all frames, timers and sounds until the next card', trace.script / cards, 'ms');
   figure('script in a frame while cards fly', trace.scriptPerFrame, 1, 'ms');
 });
 
