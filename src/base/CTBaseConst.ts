@@ -1,11 +1,18 @@
-import { CTBaseSettings } from './CTBaseSettings';
+import * as log from './clientLog';
+import * as deferred from './deferredCalls';
+import * as paths from './filePaths';
+import * as host from './hostPlatform';
+import * as parts from './pageParts';
+import * as settings from './playerSettings';
+import * as params from './serverParams';
+import * as agent from './userAgent';
 import { V2_PROJECT_CONST } from './V2_PROJECT_CONST';
 
 /**
- * The process-wide state: project, social network, device. Its base classes add the log, the platform, the files and
- * the player's settings; everyone reads all of them through this class. It may be imported from anywhere.
+ * The process-wide state; it may be imported from anywhere. Project, social network and device are its own. The log,
+ * the platform, the files and the player's settings lie in the modules beside it, and everyone reads them through here.
  */
-export class CTBaseConst extends CTBaseSettings {
+export class CTBaseConst {
   static readonly VERSION = 1.0;
   static readonly KEY_PAY_FOR_GOOGLE = '';
   static readonly TOTAL_LOAD_PROGRESS = 10;
@@ -23,6 +30,107 @@ export class CTBaseConst extends CTBaseSettings {
   static readonly SOCIAL_LOGIN_FB = 'f1';
   static readonly SOCIAL_LOGIN_OK = 'o1';
   static readonly SOCIAL_LOGIN_TW = 't1';
+
+  static readonly setRelease = log.setRelease;
+  static readonly logDEB = log.logDEB;
+  static readonly logDebInfoAll = log.logDebInfoAll;
+  static readonly logDEB_ex = log.logDEB_ex;
+  static readonly writeLog = log.writeLog;
+  static readonly writeLogInfoAll = log.writeLogInfoAll;
+  static readonly readLog = log.readLog;
+  static readonly installConsole = log.installConsole;
+  static readonly createCosole = log.createCosole;
+  static readonly getConsole = log.getConsole;
+  static readonly onErrorWindow = log.onErrorWindow;
+
+  static readonly addFunRunQueryFreeCursor = deferred.addFunRunQueryFreeCursor;
+  static readonly onFreeCursorRunQuery = deferred.onFreeCursorRunQuery;
+
+  static readonly PLATFORM_VELMORA = host.PLATFORM_VELMORA;
+  static readonly PLATFORM_ANDROID_APP = host.PLATFORM_ANDROID_APP;
+  static readonly PLATFORM_YANDEX_APP = host.PLATFORM_YANDEX_APP;
+  static readonly PLATFORM_IOS_APP = host.PLATFORM_IOS_APP;
+  static readonly PLATFORM_VK_HTML5_ANDROID = host.PLATFORM_VK_HTML5_ANDROID;
+  static readonly PLATFORM_VK_HTML5_IOS = host.PLATFORM_VK_HTML5_IOS;
+  static readonly PLATFORM_VK_HTML5_MOBILE = host.PLATFORM_VK_HTML5_MOBILE;
+  static readonly setPlatform = host.setPlatform;
+  static readonly getPlatform = host.getPlatform;
+  static readonly isPlatformVelmora = host.isPlatformVelmora;
+  static readonly isPlatformAndroidApp = host.isPlatformAndroidApp;
+  static readonly isPlatformIOSApp = host.isPlatformIOSApp;
+  static readonly isPlatformYandexApp = host.isPlatformYandexApp;
+  static readonly isPlatformVKNative = host.isPlatformVKNative;
+  static readonly isPlatformVKNativeIOS = host.isPlatformVKNativeIOS;
+
+  static readonly isBiggerVersion = agent.isBiggerVersion;
+  static readonly isMicrosoftEdge = agent.isMicrosoftEdge;
+  static readonly isFirefox = agent.isFirefox;
+  static readonly isSafariApple = agent.isSafariApple;
+  static readonly isAppleIphone = agent.isAppleIphone;
+
+  static readonly NAME_VERSIONS_ADD_CTGAME = paths.NAME_VERSIONS_ADD_CTGAME;
+  static readonly NAME_VERSIONS_ADD_L_GAME = paths.NAME_VERSIONS_ADD_L_GAME;
+  static readonly setBaseUrl = paths.setBaseUrl;
+  static readonly getBaseUrl = paths.getBaseUrl;
+  static readonly setBaseDir = paths.setBaseDir;
+  static readonly setConnectUrl = paths.setConnectUrl;
+  static readonly getConnectUrl = paths.getConnectUrl;
+  static readonly pathSet = paths.pathSet;
+  static readonly pathPresent = paths.pathPresent;
+  static readonly pathGet = paths.pathGet;
+  static readonly pathGetNet = paths.pathGetNet;
+  static readonly pathGetEx = paths.pathGetEx;
+
+  static readonly ID_TYPE_CLIENT = params.ID_TYPE_CLIENT;
+  static readonly SYSTEMS_REG_SOCIALS = params.SYSTEMS_REG_SOCIALS;
+  static readonly parseParamUrl = params.parseParamUrl;
+  static readonly getParametrStr = params.getParametrStr;
+  static readonly isAvalibleRegSocila = params.isAvalibleRegSocila;
+  static readonly isRegVK = params.isRegVK;
+  static readonly isRegML = params.isRegML;
+  static readonly isRegFB = params.isRegFB;
+  static readonly isRegOK = params.isRegOK;
+  static readonly isRegTW = params.isRegTW;
+  static readonly getHelpFrameStr = params.getHelpFrameStr;
+  static readonly isHelpFrame = params.isHelpFrame;
+
+  static readonly addTemplateHTMLs = parts.addTemplateHTMLs;
+  static readonly getTemplateHTMLs = parts.getTemplateHTMLs;
+  static readonly readHtmlsIdLobby = parts.readHtmlsIdLobby;
+  static readonly addHtmlsIdLobby = parts.addHtmlsIdLobby;
+  static readonly getHtmlsIdLobby = parts.getHtmlsIdLobby;
+  static readonly initGamesImgHtmls = parts.initGamesImgHtmls;
+  static readonly getGameImg = parts.getGameImg;
+  static readonly loadCSSFile = parts.loadCSSFile;
+
+  static readonly TYPE_WORK_CHAT_ENABLED = settings.TYPE_WORK_CHAT_ENABLED;
+  static readonly TYPE_WORK_CHAT_PRIVATE = settings.TYPE_WORK_CHAT_PRIVATE;
+  static readonly TYPE_WORK_CHAT_DISABLE = settings.TYPE_WORK_CHAT_DISABLE;
+  static readonly TYPE_WORK_COLORS_DUSK = settings.TYPE_WORK_COLORS_DUSK;
+  static readonly TYPE_WORK_COLORS_WHITE = settings.TYPE_WORK_COLORS_WHITE;
+  static readonly TYPE_WORK_COLORS_GREEN = settings.TYPE_WORK_COLORS_GREEN;
+  static readonly TYPE_WORK_COLORS_BROWN = settings.TYPE_WORK_COLORS_BROWN;
+  static readonly TYPE_WORK_COLORS_BLACK = settings.TYPE_WORK_COLORS_BLACK;
+  static readonly TYPE_WORK_COLORS_MULTI = settings.TYPE_WORK_COLORS_MULTI;
+  static readonly getChatTypeWork = settings.getChatTypeWork;
+  static readonly setChatTypeWork = settings.setChatTypeWork;
+  static readonly isDisableChat = settings.isDisableChat;
+  static readonly isChatAnyContact = settings.isChatAnyContact;
+  static readonly getChatMesOnlyMy = settings.getChatMesOnlyMy;
+  static readonly setChatMesOnlyMy = settings.setChatMesOnlyMy;
+  static readonly getColorsTypeWork = settings.getColorsTypeWork;
+  static readonly setColorsTypeWork = settings.setColorsTypeWork;
+  static readonly getOKSizeAuto = settings.getOKSizeAuto;
+  static readonly setOKSizeAuto = settings.setOKSizeAuto;
+  static readonly getOKSizeCur = settings.getOKSizeCur;
+  static readonly setOKSizeCur = settings.setOKSizeCur;
+  static readonly getSettingsGameOneClick = settings.getSettingsGameOneClick;
+  static readonly setSettingsGameOneClick = settings.setSettingsGameOneClick;
+  static readonly getSettingsGameResizeHand = settings.getSettingsGameResizeHand;
+  static readonly setSettingsGameResizeHand = settings.setSettingsGameResizeHand;
+  static readonly sendChatMess = settings.sendChatMess;
+  static readonly getSocialScrollOnlyApp = settings.getSocialScrollOnlyApp;
+  static readonly setSocialScrollOnlyApp = settings.setSocialScrollOnlyApp;
 
   /** Home pages of the social networks by the first letter of their codes. */
   private static readonly m_social_urls: Record<string, string> = {
@@ -47,6 +155,22 @@ export class CTBaseConst extends CTBaseSettings {
   private static m_size_rem_auto = 0;
   private static m_size_rem_cur = 0;
   private static m_local = false;
+
+  static get DEBUG(): boolean {
+    return log.isDebug();
+  }
+
+  static get SIZE_LOGER(): number {
+    return log.getSize();
+  }
+
+  static get ADD_LOG_INFO_ALL(): string {
+    return log.getStartSection();
+  }
+
+  static get PLATFORM(): string {
+    return host.getPlatform();
+  }
 
   static isVelmoraWeb(): boolean {
     return CTBaseConst.ID_PROJECT === V2_PROJECT_CONST.VELMORA_WEB_1;
@@ -194,7 +318,7 @@ export class CTBaseConst extends CTBaseSettings {
 
   static initIsMobilDevice(forced: boolean): boolean {
     CTBaseConst.SMOBILE = forced;
-    if (forced || /mobile|iphone|android|blackberry|webos/i.test(CTBaseConst.getUserAgent())) CTBaseConst.MOBILE = true;
+    if (forced || agent.isMobileAgent()) CTBaseConst.MOBILE = true;
     return CTBaseConst.MOBILE;
   }
 

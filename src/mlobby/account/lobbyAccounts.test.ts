@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { CTBaseLog } from '../../base/CTBaseLog';
+import { CTBaseConst } from '../../base/CTBaseConst';
 import { TestLobby } from '../../base/TestLobby';
 import { CTSharedData } from '../../overall/struct/store/CTSharedData';
 import { CVLobby } from '../CVLobby';
@@ -14,7 +14,7 @@ beforeEach(() => {
   club = TestLobby.opened();
   club.account.user.doLogin('anna', 'secret', '1');
   club.account.answer('author', '<ok><user id="5" limit="1"/></ok>');
-  vi.spyOn(CTBaseLog, 'DEBUG', 'get').mockReturnValue(false);
+  vi.spyOn(CTBaseConst, 'DEBUG', 'get').mockReturnValue(false);
 });
 afterEach(() => {
   club.destroy();
@@ -60,7 +60,7 @@ test('the same account may come back at once, and any account while the client i
   club.shared.saveGameData(CVLobby.NAME_USER_BLOCK, { 5: seconds });
   expect(club.view.isAnyUserLogin()).toBe(0);
   usedBefore(10);
-  vi.spyOn(CTBaseLog, 'DEBUG', 'get').mockReturnValue(true);
+  vi.spyOn(CTBaseConst, 'DEBUG', 'get').mockReturnValue(true);
   expect(club.view.showUser()).toBe(true);
   expect(stamps()).toEqual({ 5: seconds, 100: seconds - 10 });
 });

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../../base/CTBaseConst';
-import { CTBaseFiles } from '../../../base/CTBaseFiles';
 import { CTEvent } from '../../events/CTEvent';
+import { CTNode } from '../../object/CTNode';
 import { CElementsConst } from '../CElementsConst';
 import { copyTemplate } from '../lobbyTemplate.fixture';
 import { CEWinAuthorization } from './CEWinAuthorization';
@@ -10,7 +10,7 @@ let win: CEWinAuthorization;
 let told: [string, unknown][];
 
 function open(networks = ''): void {
-  vi.spyOn(CTBaseFiles, 'getParametrStr').mockReturnValue(networks);
+  CTBaseConst.parseParamUrl(new CTNode(`<urls><url id="SYSTEMS_REG_SOCIALS" value="${networks}"/></urls>`));
   win = new CEWinAuthorization(copyTemplate('vm_dialog_win_authorization'));
   win.initAuth();
   win.updateLanguageAut('forgot', 'create', 'login', 'password');

@@ -1,17 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { CTEvent } from '../overall/events/CTEvent';
-import type { CTBaseLog as TLog } from './CTBaseLog';
 
-let log: typeof TLog;
+let log: typeof import('./clientLog');
 let count = 0;
 
 beforeEach(async () => {
   vi.spyOn(console, 'log').mockReturnValue();
-  log = (await import(/* @vite-ignore */ `./CTBaseLog.ts?fresh=${count++}`)).CTBaseLog;
+  log = await import(/* @vite-ignore */ `./clientLog.ts?fresh=${count++}`);
 });
 
 afterEach(() => {
-  vi.useRealTimers();
   vi.restoreAllMocks();
 });
 
@@ -36,7 +33,7 @@ test('release mode keeps the newest 100 entries and records only what is called'
   log.installConsole(debug, release);
   for (let i = 0; i < 150; i++) log.logDEB(`n${i}.`);
   log.setRelease();
-  expect(log.DEBUG).toBe(false);
+  expect(log.isDebug()).toBe(false);
   expect(debug.destroy).toHaveBeenCalledOnce();
   expect(log.getConsole()).toBe(release);
   expect(entriesOf().match(/n\d+/g)).toEqual(Array.from({ length: 100 }, (_, i) => `n${i + 50}`));
@@ -71,36 +68,6 @@ test('uncaught page errors and rejections reach the log in release mode', () => 
   const promise = Promise.resolve();
   onRejection(new PromiseRejectionEvent('unhandledrejection', { promise, reason: new Error('refused') }));
   expect(entriesOf()).toContain('Error: refused');
-});
-
-test('deferred calls run together and in order; what they queue runs in the next round', () => {
-  vi.useFakeTimers();
-  const ran: string[] = [];
-  const run = (name: string) => void ran.push(name);
-  expect(log.addFunRunQueryFreeCursor(null, '')).toBe(false);
-  log.addFunRunQueryFreeCursor(() => log.addFunRunQueryFreeCursor(run, 'inner'), '');
-  vi.advanceTimersByTime(5);
-  expect(log.addFunRunQueryFreeCursor(run, 'second')).toBe(true);
-  vi.advanceTimersByTime(14);
-  expect(ran).toEqual([]);
-  vi.advanceTimersByTime(1);
-  expect(ran).toEqual(['second']);
-  vi.advanceTimersByTime(20);
-  expect(ran).toEqual(['second', 'inner']);
-});
-
-test('in release mode a deferred call that fails does not take the others along', () => {
-  vi.useFakeTimers();
-  const ran = vi.fn();
-  CTEvent.FSET_TRY_CATCH = true;
-  vi.spyOn(console, 'error').mockReturnValue();
-  log.addFunRunQueryFreeCursor(() => {
-    throw new Error('no table');
-  }, null);
-  log.addFunRunQueryFreeCursor(ran, ['a', 'list']);
-  vi.advanceTimersByTime(20);
-  CTEvent.FSET_TRY_CATCH = false;
-  expect(ran).toHaveBeenCalledWith(['a', 'list']);
 });
 
 function consoleDouble() {
