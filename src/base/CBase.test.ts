@@ -113,3 +113,15 @@ test('a library without an id has no place on the page', async () => {
   await expect.poll(() => loads).toEqual([0]);
   expect(core.addUseLib(path, {})).toBe(false);
 });
+
+test('the store tells parameters of the page address from others', () => {
+  const core = new CBase();
+  core.paramSet('debug', '');
+  core.paramSetUrl('refcode', 'a');
+  const target = new Map([['refcode', 'old']]);
+  expect(core.getLoaderParams(null)).toBe(0);
+  expect(core.getLoaderParams(target)).toBe(1);
+  expect([...target]).toEqual([['refcode', 'a']]);
+  expect([core.paramGet('debug'), core.paramPresent('debug')]).toEqual(['', true]);
+  expect([core.paramGet('none'), core.paramPresent('none')]).toEqual([null, false]);
+});

@@ -2,23 +2,26 @@ import { CTEvent, type TListener } from '../overall/events/CTEvent';
 import { CNHttpFileLoader } from '../overall/network/CNHttpFileLoader';
 import { CTBaseConst } from './CTBaseConst';
 import { CTBaseDataLoad } from './CTBaseDataLoad';
-import { CTLaunchParams } from './CTLaunchParams';
 import { CTSvgLib } from './CTSvgLib';
 import { TResource, type TResourceListener } from './TResource';
 
 const SVG_CONTAINER = 'vm_svg_dynamic_load_containers';
 
 /**
- * The core: loads the client's files, one at a time in the order of the requests, keeps them in memory, and holds the
- * SVG libraries that screens use. The application controller owns the only one.
+ * The core: knows the launch parameters, loads the client's files, one at a time in the order of the requests, keeps
+ * them in memory, and holds the SVG libraries that screens use. The application controller owns the only one.
  */
-export class CBase extends CTLaunchParams {
+export class CBase {
   /** A file has arrived or failed; context: `CTBaseDataLoad`. */
   static readonly EVENT_RESOURCE_LOAD = 'coreResLoad';
   static readonly EVENT_RESOURCE_PROGRESS = 'coreResProgr';
   static readonly ERROR_NONE = 0;
   static readonly ERROR_RESOURCE_FAIL = 2;
 
+  private readonly m_params = new Map<string, string>();
+  /** Only those that came in the query of the page address, as they stood there. */
+  private readonly m_url_params = new Map<string, string>();
+  private m_url = 'unknown';
   private readonly m_loader = new CNHttpFileLoader(false);
   private readonly m_resources = new Map<number, TResource>();
   private readonly m_ids = new Map<string, number>();
@@ -31,7 +34,6 @@ export class CBase extends CTLaunchParams {
   private m_svg_container: Element | null = null;
 
   constructor() {
-    super();
     this.m_loader.addEventListener(CNHttpFileLoader.EVENT_DATA, CTEvent.CBind(this, this.onData));
     this.m_loader.addEventListener(CNHttpFileLoader.EVENT_PROGRESS, CTEvent.CBind(this, this.onProgress));
   }
@@ -42,6 +44,66 @@ export class CBase extends CTLaunchParams {
 
   get EVENT_RESOURCE_PROGRESS(): string {
     return CBase.EVENT_RESOURCE_PROGRESS;
+  }
+
+  get version(): number {
+    return CTBaseConst.VERSION;
+  }
+
+  get local(): boolean {
+    return CTBaseConst.local;
+  }
+
+  localSet(local: boolean): void {
+    CTBaseConst.localSet(local);
+  }
+
+  paramSet(name: string, value: string): void {
+    this.m_params.set(name, value);
+  }
+
+  paramSetUrl(name: string, value: string): void {
+    this.m_url_params.set(name, value);
+  }
+
+  paramGet(name: string): string | null {
+    return this.m_params.get(name) ?? null;
+  }
+
+  paramPresent(name: string): boolean {
+    return this.m_params.has(name);
+  }
+
+  /** Every launch parameter, whatever its source. */
+  paramList(): ReadonlyMap<string, string> {
+    return this.m_params;
+  }
+
+  /** Copies the parameters of the page address into `target` and tells how many there are. */
+  getLoaderParams(target: Map<string, string> | null): number {
+    if (!target) return 0;
+    for (const [name, value] of this.m_url_params) target.set(name, value);
+    return this.m_url_params.size;
+  }
+
+  urlSet(url: string): void {
+    this.m_url = url;
+  }
+
+  urlGet(): string {
+    return this.m_url;
+  }
+
+  pathSet(name: string, version: string): void {
+    CTBaseConst.pathSet(name, version);
+  }
+
+  pathPresent(name: string): boolean {
+    return CTBaseConst.pathPresent(name);
+  }
+
+  pathGet(name: string, addBase = true): string {
+    return CTBaseConst.pathGet(name, addBase);
   }
 
   /** The root element of the client. */

@@ -1,6 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from './CTBaseConst';
-import { CTLaunchParams } from './CTLaunchParams';
 
 const useAgent = (agent: string) => vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent);
 
@@ -73,16 +72,4 @@ test.each([
   expect(CTBaseConst.isFastReg(login)).toBe(false);
   CTBaseConst.MOBILE = true;
   expect(CTBaseConst.isFastReg(login)).toBe(want);
-});
-
-test('the store tells parameters of the page address from others', () => {
-  const core = new CTLaunchParams();
-  core.paramSet('debug', '');
-  core.paramSetUrl('refcode', 'a');
-  const target = new Map([['refcode', 'old']]);
-  expect(core.getLoaderParams(null)).toBe(0);
-  expect(core.getLoaderParams(target)).toBe(1);
-  expect([...target]).toEqual([['refcode', 'a']]);
-  expect([core.paramGet('debug'), core.paramPresent('debug')]).toEqual(['', true]);
-  expect([core.paramGet('none'), core.paramPresent('none')]).toEqual([null, false]);
 });

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { CTNode } from '../overall/object/CTNode';
+import { CBase } from './CBase';
 import { CTBaseConst } from './CTBaseConst';
-import { CTLaunchParams } from './CTLaunchParams';
 import { readReferral } from './readNetConfig';
 
 afterEach(() => {
@@ -9,7 +9,7 @@ afterEach(() => {
 });
 
 function referralOf(query: Record<string, string>) {
-  const core = new CTLaunchParams();
+  const core = new CBase();
   for (const [name, value] of Object.entries(query)) core.paramSetUrl(name, value);
   return readReferral(core);
 }

@@ -2,8 +2,8 @@ import { CNConnect } from '../overall/network/CNConnect';
 import { CTNode } from '../overall/object/CTNode';
 import { legacyEscape } from '../overall/object/legacyEscape';
 import { parseIntDef } from '../overall/object/parseIntDef';
+import type { CBase } from './CBase';
 import { CTBaseConst } from './CTBaseConst';
-import type { CTLaunchParams } from './CTLaunchParams';
 
 /** Who sent the player here; told to the server when the session opens. All escaped. */
 export interface TReferral {
@@ -23,7 +23,7 @@ export function readNetConfig(text: string): CNConnect[] {
   );
 }
 
-export function readReferral(core: CTLaunchParams): TReferral {
+export function readReferral(core: CBase): TReferral {
   const query = new Map<string, string>();
   if (core.getLoaderParams(query) === 0) return { friend: '0', refcode: '', referrer: '' };
   const plain = (name: string) => legacyEscape((query.get(name) ?? '').replace(/^.*["'].*$/s, ''));

@@ -4,8 +4,8 @@ import { parseIntDef } from '../overall/object/parseIntDef';
 import type { CNMLQuery } from '../overall/social/CNMLQuery';
 import type { CNOKQuery } from '../overall/social/CNOKQuery';
 import type { CNVKQuery } from '../overall/social/CNVKQuery';
+import type { CBase } from './CBase';
 import { CTBaseConst } from './CTBaseConst';
-import type { CTLaunchParams } from './CTLaunchParams';
 
 export interface TSocialQueries {
   vk?: CNVKQuery;
@@ -14,7 +14,7 @@ export interface TSocialQueries {
 }
 
 /** Prepares the signed requests to the social network around the client; nothing outside of one. */
-export async function startSocialQueries(core: CTLaunchParams, network: CNetwork): Promise<TSocialQueries> {
+export async function startSocialQueries(core: CBase, network: CNetwork): Promise<TSocialQueries> {
   const param = (name: string) => core.paramGet(name) ?? '';
   if (CTBaseConst.isSocialsVK()) return { vk: await startVK(param, network) };
   if (CTBaseConst.isSocialsML()) return { ml: await startML(param, network) };

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import russian from '../../index.html?raw';
 import english from '../../index_en.html?raw';
+import { CBase } from '../base/CBase';
 import { CTBaseConst } from '../base/CTBaseConst';
-import { CTLaunchParams } from '../base/CTLaunchParams';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CLoader } from './CLoader';
@@ -37,9 +37,9 @@ class RequestDouble extends EventTarget {
 }
 
 function controlDouble() {
-  const core = new CTLaunchParams();
+  const core = new CBase();
   const calls = { viewCreate: vi.fn(), onProgressText: vi.fn(), onProgressReDraw: vi.fn() };
-  return { core: () => core as never, ...calls, runCTLobby: vi.fn(), viewGlobalError: vi.fn() };
+  return { core: () => core, ...calls, runCTLobby: vi.fn(), viewGlobalError: vi.fn() };
 }
 
 async function start(query = '', files: Record<string, string> = { 'CLoader.ini': '', 'versions.ini': '' }) {
@@ -52,7 +52,7 @@ async function start(query = '', files: Record<string, string> = { 'CLoader.ini'
   await vi.waitFor(() =>
     expect(control.runCTLobby.mock.calls.length + control.viewGlobalError.mock.calls.length).toBe(1),
   );
-  const core = control.core() as CTLaunchParams;
+  const core = control.core();
   return { control, param: (name: string) => core.paramGet(name) };
 }
 

@@ -1,6 +1,6 @@
+import type { CBase } from '../base/CBase';
 import { CTBaseConst } from '../base/CTBaseConst';
 import { CTControlBase } from '../base/CTControlBase';
-import type { CTLaunchParams } from '../base/CTLaunchParams';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CNHttpFileLoader } from '../overall/network/CNHttpFileLoader';
 import { parseIntDef } from '../overall/object/parseIntDef';
@@ -52,7 +52,7 @@ export class CLoader {
     else this.fatalError(`Error root div id: ${CLoader.ROOTDIV_ID}`);
   }
 
-  private buildView(root: HTMLElement, core: CTLaunchParams): void {
+  private buildView(root: HTMLElement, core: CBase): void {
     CTBaseConst.installConsole(new CVConsole(), new CVConsoleRelis());
     this.m_control.viewCreate(root);
     CTEvent.logDEB = CTBaseConst.logDEB;
@@ -107,7 +107,7 @@ export class CLoader {
   }
 
   /** Decides from where the client takes its files, and where its configuration lies. */
-  private findConfig(core: CTLaunchParams): void {
+  private findConfig(core: CBase): void {
     const page = window.location.href;
     const base = core.paramGet(LaunchParameters.BASEURL_ID) ?? pageFolder(page);
     CTBaseConst.setBaseUrl(base);

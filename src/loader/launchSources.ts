@@ -1,6 +1,6 @@
 import { CTAndroidAPI } from '../android/CTAndroidAPI';
+import type { CBase } from '../base/CBase';
 import { CTBaseConst } from '../base/CTBaseConst';
-import type { CTLaunchParams } from '../base/CTLaunchParams';
 import { V2_PROJECT_CONST } from '../base/V2_PROJECT_CONST';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CVObject } from '../visuals/CVObject';
@@ -14,7 +14,7 @@ type Page = typeof globalThis & {
 };
 
 /** Takes the launch parameters from the page around the client and from the page address, which counts more. */
-export function collectParameters(core: CTLaunchParams): void {
+export function collectParameters(core: CBase): void {
   const page = globalThis as Page;
   const configured = Object.entries(page.VMConfigureStart ?? {});
   for (const [name, value] of configured) core.paramSet(name, String(value));
@@ -35,7 +35,7 @@ export function collectParameters(core: CTLaunchParams): void {
 }
 
 /** Two older ways to name the social network around the client win over the present one. */
-export function applyOldSocialNames(core: CTLaunchParams): void {
+export function applyOldSocialNames(core: CBase): void {
   if (Number((globalThis as Page).vmvar_global_set_social_mail) === 1) {
     core.paramSet(LaunchParameters.TYPE_SOCIAL_GAME_NEW, CTBaseConst.SOCIAL_CLIENT_ML);
     core.paramSet(LaunchParameters.URL_FLASH, '1');
@@ -44,7 +44,7 @@ export function applyOldSocialNames(core: CTLaunchParams): void {
   if (social !== null) core.paramSet(LaunchParameters.TYPE_SOCIAL_GAME, social);
 }
 
-export function setDefault(core: CTLaunchParams, name: string, value: string): void {
+export function setDefault(core: CBase, name: string, value: string): void {
   if (!core.paramPresent(name)) core.paramSet(name, value);
 }
 
@@ -55,7 +55,7 @@ export function viewLanguage(): string {
 }
 
 /** Languages without texts give way to Russian. */
-export function chooseLanguage(core: CTLaunchParams): void {
+export function chooseLanguage(core: CBase): void {
   const language = core.paramGet(LaunchParameters.LANGUAGE_ID) ?? viewLanguage();
   const known = CELanguageConst.getLangArr().some(({ m_code }) => m_code === language);
   CELanguageConst.setCurLanguage(known ? language : CELanguageConst.LANGUAGE_CODE_RU);

@@ -1,5 +1,5 @@
+import type { CBase } from '../base/CBase';
 import { CTBaseConst } from '../base/CTBaseConst';
-import type { CTLaunchParams } from '../base/CTLaunchParams';
 import { V2_PROJECT_CONST } from '../base/V2_PROJECT_CONST';
 import { CTFunStat } from '../overall/object/CTFunStat';
 import { parseIntDef } from '../overall/object/parseIntDef';
@@ -14,7 +14,7 @@ const SOCIAL_PROJECTS = new Map<string, number>([
 ]);
 
 /** Chooses social network, platform and project from the launch parameters. */
-export function choosePlatform(core: CTLaunchParams): void {
+export function choosePlatform(core: CBase): void {
   const social = core.paramGet(LaunchParameters.TYPE_SOCIAL_GAME) ?? '';
   CTBaseConst.SOCIALS = SOCIAL_PROJECTS.has(social);
   CTBaseConst.SOCIAL_CLIENT = CTBaseConst.SOCIALS ? social : '';
@@ -32,7 +32,7 @@ function ownProject(): number {
 }
 
 /** Starts the page interface of the platform around the client; null on the web site, which loads none of them. */
-export function startBridge(core: CTLaunchParams): Promise<void> | null {
+export function startBridge(core: CBase): Promise<void> | null {
   if (CTBaseConst.isSocialsVK()) return startVK(core);
   if (CTBaseConst.isSocialsOK()) return startOK();
   if (CTBaseConst.isSocials()) return null;
@@ -40,7 +40,7 @@ export function startBridge(core: CTLaunchParams): Promise<void> | null {
   return CTBaseConst.isPlatformYandexApp() ? startYandex() : null;
 }
 
-async function startVK(core: CTLaunchParams): Promise<void> {
+async function startVK(core: CBase): Promise<void> {
   const { VKAPIJScript } = await import('../overall/social/VKAPIJScript');
   VKAPIJScript.initVK(core.paramGet('access_token') ?? '');
   if (!CTBaseConst.isPlatformVKNative()) return;

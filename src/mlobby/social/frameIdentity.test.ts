@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
+import { CBase } from '../../base/CBase';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { CTLaunchParams } from '../../base/CTLaunchParams';
 import { enterNetwork } from '../../overall/struct/user/inFrame.fixture';
 import { identityFB, identityML, identityOK, identityVK } from './frameIdentity';
 
-function launch(query: Record<string, string>): CTLaunchParams {
-  const core = new CTLaunchParams();
+function launch(query: Record<string, string>): CBase {
+  const core = new CBase();
   for (const [name, value] of Object.entries(query)) {
     core.paramSet(name, value);
     core.paramSetUrl(name, value);

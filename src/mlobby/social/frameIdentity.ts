@@ -1,5 +1,5 @@
+import type { CBase } from '../../base/CBase';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import type { CTLaunchParams } from '../../base/CTLaunchParams';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import { parseIntDef } from '../../overall/object/parseIntDef';
@@ -28,7 +28,7 @@ const UNSIGNED = [
 ];
 
 /** Gives each field the launch parameter that is named for it. */
-function launched<F extends string>(core: CTLaunchParams, names: Record<F, string>): Record<F, string> {
+function launched<F extends string>(core: CBase, names: Record<F, string>): Record<F, string> {
   const fields = Object.entries<string>(names).map(([field, name]) => [field, core.paramGet(name) ?? '']);
   return Object.fromEntries(fields);
 }
@@ -38,7 +38,7 @@ function personal({ m_first_name, m_last_name, m_nickname, m_bdate, m_country, m
   return { fname, lname, nickn, birthday: readBirthday(m_bdate) || NO_BIRTHDAY, country: m_country, city: m_city };
 }
 
-export function identityVK(core: CTLaunchParams): TLaunchIdentity {
+export function identityVK(core: CBase): TLaunchIdentity {
   const user = CTVKUser.parseVK(readFirstResult(core.paramGet('api_result') ?? ''));
   return {
     ...launched(core, { aid: 'api_id', vuid: 'viewer_id', ruid: 'user_id', rgid: 'group_id', isa: 'is_app_user' }),
@@ -58,7 +58,7 @@ function readFirstResult(result: string): unknown {
   return valueAt(readJson(text.slice(begin)), 'response', 0);
 }
 
-export function identityML(core: CTLaunchParams, record: unknown): TLaunchIdentity {
+export function identityML(core: CBase, record: unknown): TLaunchIdentity {
   const user = CTMLUser.parseML(record);
   return {
     ...launched(core, { aid: 'app_id', vuid: 'vid', ruid: 'oid', isa: 'is_app_user', referrer: 'referer_id' }),
@@ -75,14 +75,14 @@ export function identityML(core: CTLaunchParams, record: unknown): TLaunchIdenti
 }
 
 /** What the server needs to check the signature of Mail.ru. */
-function signedText(core: CTLaunchParams): string {
+function signedText(core: CBase): string {
   const query = new Map<string, string>();
   core.getLoaderParams(query);
   for (const name of UNSIGNED) query.delete(name);
   return joinSorted([...query].map(([name, value]) => [name, CTFunStat.decodeSTR(value)] as const));
 }
 
-export function identityFB(core: CTLaunchParams): TLaunchIdentity {
+export function identityFB(core: CBase): TLaunchIdentity {
   const readName = (name: string) => delSymbolsNick(CTFunStat.decodeSTR(core.paramGet(name) ?? ''));
   return {
     ...launched(core, { aid: 'app_id', vuid: 'user_id', akey: 'sign', country: 'user_country' }),
@@ -96,7 +96,7 @@ export function identityFB(core: CTLaunchParams): TLaunchIdentity {
   };
 }
 
-export function identityOK(core: CTLaunchParams, record: unknown): TLaunchIdentity {
+export function identityOK(core: CBase, record: unknown): TLaunchIdentity {
   const photo = textAt(record, 'pic_1');
   return {
     ...launched(core, { aid: 'application_key', vuid: 'logged_user_id', isa: 'authorized', akey: 'auth_sig' }),
