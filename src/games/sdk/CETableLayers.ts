@@ -13,6 +13,7 @@ import { CTAnimationDelay } from './anim/CTAnimationDelay';
 import { CTAnimationFun } from './anim/CTAnimationFun';
 import { CTAnimQueue } from './anim/CTAnimQueue';
 import type { CEPlaceGame } from './CEPlaceGame';
+import { CETableFocus } from './CETableFocus';
 import type { CTBaseGame } from './CTBaseGame';
 import type { CTTableGame } from './CTTableGame';
 import { gameNotice } from './gameNotice';
@@ -38,6 +39,7 @@ export class CETableLayers extends CVObject {
   protected m_str_wait = '';
   /** The player has left: what still waits in the queues ends in silence. */
   protected m_closing = false;
+  private readonly m_focus: CETableFocus;
   private m_table_notice: CESwimUot | null = null;
   /** The frame in which the waiting notice finds its place. */
   private m_wait_frame = 0;
@@ -53,6 +55,7 @@ export class CETableLayers extends CVObject {
     this.listenTo(this.m_layer_dialog, CEDialogs.EVENT_NOEPTY_DIALOG, this.onLockTable);
     this.listenTo(this.m_layer_dialog, CEDialogs.EVENT_EPTY_DIALOG, this.onUnlockTable);
     this.m_win_wait_pl = new CESwimUot(this.getDocument());
+    this.m_focus = new CETableFocus(this.m_layer_common.getLayer(), (step) => this.addStep(step));
   }
 
   private addLayer(className: string): HTMLElement {
@@ -64,6 +67,7 @@ export class CETableLayers extends CVObject {
 
   override onDestroy(): void {
     cancelAnimationFrame(this.m_wait_frame);
+    this.m_focus.destroy();
     this.m_win_wait_pl.destroy();
     this.m_table_notice?.destroy();
     this.m_layer_dialog.observerStop();

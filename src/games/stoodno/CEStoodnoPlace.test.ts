@@ -35,6 +35,14 @@ test('only the suits can be pressed while a queen waits, and then the same cards
   expect(offered()).toEqual(['6♠', 'Q♠', '6♣']);
 });
 
+test('Escape takes a waiting queen back', () => {
+  const { offer, press, offered } = open101();
+  offer(SET);
+  press('Q♠');
+  document.querySelector('.eo_bk0')?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+  expect(offered()).toEqual(['6♠', 'Q♠', '6♣']);
+});
+
 test('with nothing to lay the turn skips itself, also after an offer with cards, but not after a refusal', () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
   const { offer, offered, host, refuse } = open101();

@@ -39,11 +39,13 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
     this.m_hand_table = cardSpot(this.getResInTable('eo_card_table'), PILE_SHOWN);
     this.listenTo(this.m_turn_pass, Button.BUTTON_DOWN, this.onPlTurnPass);
     this.listenTo(this.m_select_suit, CTEvent.EVENT_CLICK, this.onClickOrder);
+    this.listenElement(this.m_select_suit.display(), CTEvent.EVENT_KEYDOWN, this.onKeySelect);
     this.hidenButtons();
     this.m_deck.setCount(MAX_COUNT_DECK);
   }
 
   override onDestroy(): void {
+    this.unlistenElement(this.m_select_suit?.display(), CTEvent.EVENT_KEYDOWN, this.onKeySelect);
     for (const part of [this.m_turn_pass, this.m_select_suit, this.m_hand_table]) part?.destroy();
     super.onDestroy();
   }
@@ -141,6 +143,10 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
   private onClickOrder({ context: suit }: CTEvent<number>): void {
     if (suit > 0) this.sendSuit(suit);
     else this.onClickPass();
+  }
+
+  private onKeySelect({ key }: KeyboardEvent): void {
+    if (key === 'Escape') this.onClickPass();
   }
 
   /** The player takes the queen back. */

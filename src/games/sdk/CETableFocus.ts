@@ -1,0 +1,125 @@
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CTObject } from '../../overall/object/CTObject';
+
+type TControl = HTMLElement | SVGElement;
+
+/** Cards, tiles, cells, lights and suits; not the seats, nor a score sheet. */
+const DRAWN = 'svg [role=button]:not(.eo_container_game_avatar_svg *, .eo_button_score)';
+/** What makes a move, the likeliest first. */
+const MOVES = [
+  DRAWN,
+  'button.btn-primary:enabled',
+  'button.btn:enabled',
+  '.vmcl_sys :is(.eo_game_continue, .eo_game_restart):enabled',
+];
+const CLOSED = ':disabled, svg :not([role])';
+const FIELD = 'input:not([type=checkbox]), textarea, [contenteditable]';
+const PRESS_KEYS = ['Enter', ' '];
+const CHANGES = { subtree: true, childList: true, attributeFilter: ['role', 'disabled', 'style'] };
+
+/**
+ * Keeps the keyboard at a table, whose controls come and go with every turn: a focus that is lost goes to the next thing
+ * to press, and rests on the table in between. It watches only from a key to the next press of the pointer.
+ */
+export class CETableFocus extends CTObject {
+  private readonly m_observer = new MutationObserver(() => this.onChange());
+  private m_is_watching = false;
+  private m_is_waiting = false;
+  /** A button that got the focus here and has seen no key since: cards that open later take the focus from it. */
+  private m_offered: Element | null = null;
+  /** What a key has pressed last, and the drawn buttons of that moment: a new one is a target of the press. */
+  private m_pressed: { control: Element | null; known: readonly Element[] } | null = null;
+
+  /** `m_whenAtRest` runs a step once nothing moves on the table. */
+  constructor(
+    private readonly m_layer: HTMLElement,
+    private readonly m_whenAtRest: (step: () => void) => void,
+  ) {
+    super();
+    m_layer.ownerDocument.addEventListener(CTEvent.EVENT_KEYDOWN, this.onKey, true);
+    m_layer.ownerDocument.addEventListener('pointerdown', this.stop, true);
+  }
+
+  override onDestroy(): void {
+    this.stop();
+    this.m_layer.ownerDocument.removeEventListener(CTEvent.EVENT_KEYDOWN, this.onKey, true);
+    this.m_layer.ownerDocument.removeEventListener('pointerdown', this.stop, true);
+    super.onDestroy();
+  }
+
+  private start(): void {
+    this.m_is_watching = true;
+    this.m_layer.tabIndex = -1;
+    this.m_observer.observe(this.m_layer, CHANGES);
+  }
+
+  private readonly stop = (): void => {
+    this.m_is_watching = false;
+    this.m_offered = this.m_pressed = null;
+    this.m_layer.removeAttribute('tabindex');
+    this.m_observer.disconnect();
+  };
+
+  /** The focus, unless it is lost, rests on the table, or stands on a part of it that has just gone. */
+  private getHeld(): Element | null {
+    const { activeElement: active, body } = this.m_layer.ownerDocument;
+    if (!active || active === body || active === this.m_layer) return null;
+    const isGone = this.m_layer.contains(active) && (!isShown(active) || active.matches(CLOSED));
+    return isGone ? null : active;
+  }
+
+  private list(selector: string): TControl[] {
+    return [...this.m_layer.querySelectorAll<TControl>(selector)].filter(isShown);
+  }
+
+  private findMove(): TControl | undefined {
+    return MOVES.flatMap((selector) => this.list(selector))[0];
+  }
+
+  private findNext(): TControl | undefined {
+    const held = this.getHeld();
+    if (!held || held === this.m_offered) return this.findMove();
+    const pressed = this.m_pressed;
+    return held === pressed?.control ? this.list(DRAWN).find((one) => !pressed.known.includes(one)) : undefined;
+  }
+
+  private focus(control: TControl | undefined): void {
+    if (!control) return;
+    control.focus({ preventScroll: true });
+    this.m_offered = control instanceof HTMLButtonElement ? control : null;
+    this.m_pressed = null;
+  }
+
+  private onChange(): void {
+    if (!this.getHeld()) this.focus(this.m_layer);
+    if (this.m_is_waiting) return;
+    this.m_is_waiting = true;
+    this.m_whenAtRest(() => {
+      this.m_is_waiting = false;
+      if (this.m_is_watching) this.focus(this.findNext());
+    });
+  }
+
+  private readonly onKey = (event: Event): void => {
+    const { key, repeat, shiftKey, target } = event as KeyboardEvent;
+    const control = target instanceof Element ? target : null;
+    const isPress = PRESS_KEYS.includes(key) && !control?.matches(FIELD);
+    if (!isPress && key !== 'Tab') return;
+    this.start();
+    this.m_offered = null;
+    this.m_pressed = isPress ? { control, known: this.list(DRAWN) } : null;
+    // A key held down would also press what gets the focus next.
+    if (isPress && repeat && this.m_layer.contains(control)) event.preventDefault();
+    if (!isPress && !shiftKey && !this.getHeld()) this.enter(event);
+  };
+
+  /** Tab from nowhere leads to the move, not through the whole page. */
+  private enter(event: Event): void {
+    this.focus(this.findMove());
+    if (this.getHeld()) event.preventDefault();
+  }
+}
+
+function isShown(part: Element): boolean {
+  return part.getClientRects().length > 0 && getComputedStyle(part).visibility === 'visible';
+}
