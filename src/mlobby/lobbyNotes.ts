@@ -7,6 +7,7 @@ import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
 import { updateGreetings } from './help/greetings';
 import { getTabs } from './lobbyNavigators';
+import { labelThingNotices } from './money/lobbyThings';
 
 /** The player has changed the language: remembers it and writes every text anew. */
 export function onLanguageUpdate(view: CVLobby): void {
@@ -23,6 +24,7 @@ export function onLanguageUpdate(view: CVLobby): void {
   if (view.m_win_authorization) labelAuthorization(view.m_win_authorization);
   if (view.m_win_registr) labelRegistration(view.m_win_registr);
   updateGreetings(view);
+  labelThingNotices(view);
   for (const tab of [...getTabs(view), ...view.m_navigators]) tab.updateLanguage();
 }
 

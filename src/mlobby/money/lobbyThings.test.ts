@@ -3,6 +3,7 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import type { TestLobby } from '../../base/TestLobby';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTThing } from '../../overall/struct/CTThing';
 import { CTUserItem } from '../../overall/struct/CTUserItem';
 import { CTUser } from '../../overall/struct/user/CTUser';
@@ -37,6 +38,14 @@ test.each([
 ])('a thing of kind %i with %j is announced beside the lobby', (kind, item, text) => {
   receive(kind, item);
   expect(notice()).toBe(text);
+});
+
+test('a notice follows the language', () => {
+  receive(0, { m_user_from_nick: 'Boris' });
+  CELanguageConst.setCurLanguage('en');
+  const english = notice();
+  CELanguageConst.setCurLanguage('ru');
+  expect([english, notice()]).toEqual([expect.stringMatching(/^Boris [a-z ]+$/), 'Boris дарит вам подарок']);
 });
 
 test.each([

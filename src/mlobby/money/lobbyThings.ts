@@ -17,6 +17,8 @@ import { keepWindow } from '../lobbyWindows';
 
 const TAB_THINGS = 'things';
 const MARKET = new CTDemand(() => import('./thingsMarket'));
+/** What each notice tells of. */
+const ANNOUNCED = new WeakMap<CVObject, TItemChange>();
 
 /** The catalogue of things is there: avatars can show them. */
 export function onLoadThings(view: CVLobby, event: CTEvent): void {
@@ -47,8 +49,8 @@ export function showWindowThingsMarket(
 
 /** The player has received a thing: tells it, or at a table only marks it. */
 export function onSendThingsViewInfo(view: CVLobby, event: CTEvent<TItemChange | null>): void {
-  const item = event.context?.m_obj;
-  const text = event.context && item && describeThing(event.context);
+  const change = event.context;
+  const text = change?.m_obj && describeThing(change);
   if (!text) return;
   view.onUpdateAvatarUser(true);
   if (view.lobby().isLocationGame()) {
@@ -56,9 +58,18 @@ export function onSendThingsViewInfo(view: CVLobby, event: CTEvent<TItemChange |
     return;
   }
   const win = new CEWinInfoThing(view.load(CEWinInfoThing.DEF_ID_WINDOW_THING));
-  win.initWinTings(text, view.onGoToItemsUser, item);
+  win.initWinTings(text, view.onGoToItemsUser, change.m_obj);
+  ANNOUNCED.set(win, change);
   keepWindow(view, win);
   CVObject.appendChildLUL(CVObject.getHtmlObj(view.layerCommon(), 'eo_notices'), win.display());
+}
+
+/** Writes the notices that still stand in the present language. */
+export function labelThingNotices(view: CVLobby): void {
+  for (const win of view.m_windows) {
+    const change = ANNOUNCED.get(win);
+    if (change && win instanceof CEWinInfoThing) win.updateLanguage(describeThing(change));
+  }
 }
 
 function describeThing({ m_type, m_obj }: TItemChange): string {

@@ -95,7 +95,10 @@ test('a store of Yandex that opens too late is missed in a word, and then fills 
 
 test('inside VK the wait opens only with the order box, and ends with it', async () => {
   const isInit = vi.spyOn(VKAPIJScript, 'isInitVK').mockReturnValue(false);
-  const [start, order] = [vi.spyOn(VKAPIJScript, 'initVK'), vi.spyOn(VKAPIJScript, 'showOrderBox').mockReturnValue()];
+  const [start, order] = [
+    vi.spyOn(VKAPIJScript, 'initVK'),
+    vi.spyOn(VKAPIJScript, 'showOrderBox').mockReturnValue(true),
+  ];
   await buy('vk');
   expect([start.mock.calls.length, order.mock.calls, boxes()]).toEqual([1, [], 1]);
   expect(topText()).toContain(text('CASH_ERROR_PAY_START'));
@@ -105,6 +108,13 @@ test('inside VK the wait opens only with the order box, and ends with it', async
   expect([order.mock.calls, part('vm_eo_ok_view').textContent]).toEqual([[[{ type: 'item', item: '4' }]], 'Отмена']);
   VKAPIJScript.getObjVK().eventCast(VKAPIJScript.EVENT_ONORDERFAIL);
   expect(boxes()).toBe(0);
+});
+
+test('a VK order box that cannot open is told in place of the wait', async () => {
+  vi.spyOn(VKAPIJScript, 'isInitVK').mockReturnValue(true);
+  await buy('vk');
+  expect(boxes()).toBe(1);
+  expect(topText()).toContain(text('CASH_ERROR_PAY_START'));
 });
 
 test('OK is told what is bought, once for a double click, and nothing waits for it', async () => {

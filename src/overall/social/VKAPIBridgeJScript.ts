@@ -54,16 +54,18 @@ export class VKAPIBridgeJScript {
     VKAPIBridgeJScript.ask('VKWebAppCallAPIMethod', { method, request_id, params: all }).catch(logRefusal(method));
   }
 
-  static showOrderBox(order: TVKOrder): void {
-    VKAPIBridgeJScript.ask('VKWebAppShowOrderBox', order).then(
-      (answer) => {
-        const status = textAt(answer, 'status');
-        if (status === 'success') VKAPIBridgeJScript.cast(VK_EVENTS.EVENT_ONORDERSUCCESS, order.item);
-        else if (status === 'cancel') VKAPIBridgeJScript.cast(VK_EVENTS.EVENT_ONORDERCANCEL, null);
-        else if (status === 'fail') VKAPIBridgeJScript.cast(VK_EVENTS.EVENT_ONORDERFAIL, ERROR_ORDER);
-      },
-      (error: unknown) => VKAPIBridgeJScript.cast(VK_EVENTS.EVENT_ONORDERFAIL, error),
-    );
+  /** False when the bridge did not take the order. */
+  static showOrderBox(order: TVKOrder): boolean {
+    const bridge = VKAPIBridgeJScript.m_bridge;
+    const onAnswer = (answer: unknown): void => {
+      const status = textAt(answer, 'status');
+      if (status === 'success') VKAPIBridgeJScript.cast(VK_EVENTS.EVENT_ONORDERSUCCESS, order.item);
+      else if (status === 'cancel') VKAPIBridgeJScript.cast(VK_EVENTS.EVENT_ONORDERCANCEL, null);
+      else if (status === 'fail') VKAPIBridgeJScript.cast(VK_EVENTS.EVENT_ONORDERFAIL, ERROR_ORDER);
+    };
+    const onRefusal = (error: unknown): void => VKAPIBridgeJScript.cast(VK_EVENTS.EVENT_ONORDERFAIL, error);
+    const method = 'VKWebAppShowOrderBox';
+    return bridge !== null && callPlatform(method, () => bridge.sendPromise(method, order).then(onAnswer, onRefusal));
   }
 
   static showInviteBox(): void {

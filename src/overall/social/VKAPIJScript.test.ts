@@ -40,7 +40,7 @@ describe('on a computer', () => {
     VKAPIJScript.initVK('');
     const [events, callback] = [recordEvents(), vi.fn()];
     VKAPIJScript.getUsers('1,2', callback);
-    VKAPIJScript.showOrderBox(ORDER);
+    expect(VKAPIJScript.showOrderBox(ORDER)).toBe(false);
     expect(VK.api).toHaveBeenCalledWith('users.get', { user_ids: '1,2', fields: 'photo_100', v: '5.103' }, callback);
     expect(events.map(([type]) => type)).toEqual(['onOrderFail']);
   });
@@ -88,7 +88,15 @@ describe('in the mobile application', () => {
   ])('order %# ends with its event', async (answer, event) => {
     start(CTBaseConst.PLATFORM_VK_HTML5_IOS).sendPromise.mockImplementation(answer);
     const events = recordEvents();
-    VKAPIJScript.showOrderBox(ORDER);
+    expect(VKAPIJScript.showOrderBox(ORDER)).toBe(true);
     await expect.poll(() => events).toEqual([event]);
+  });
+
+  test('an order at which the bridge throws fails at once', () => {
+    start(CTBaseConst.PLATFORM_VK_HTML5_IOS).sendPromise.mockImplementation(() => {
+      throw new Error('broken');
+    });
+    const events = recordEvents();
+    expect([VKAPIJScript.showOrderBox(ORDER), events]).toEqual([false, [['onOrderFail', null]]]);
   });
 });

@@ -66,11 +66,13 @@ export class VKAPIJScript {
     VKAPIJScript.callApi('friends.get', { fields: 'first_name,last_name' }, callback);
   }
 
-  /** One of the three order events follows, also when the box does not open. */
-  static showOrderBox(order: TVKOrder): void {
-    if (CTBaseConst.isSetMobil()) VKAPIBridgeJScript.showOrderBox(order);
-    else if (!VKAPIJScript.callMethod('showOrderBox', order))
-      VKAPIJScript.s_objVK.eventCast(VK_EVENTS.EVENT_ONORDERFAIL);
+  /** One of the three order events follows, also when VK could not be asked for the box: that gives false. */
+  static showOrderBox(order: TVKOrder): boolean {
+    const isAsked = CTBaseConst.isSetMobil()
+      ? VKAPIBridgeJScript.showOrderBox(order)
+      : VKAPIJScript.callMethod('showOrderBox', order);
+    if (!isAsked) VKAPIJScript.getObjVK().eventCast(VK_EVENTS.EVENT_ONORDERFAIL);
+    return isAsked;
   }
 
   static showPaymentBox(amount: number): void {

@@ -28,7 +28,7 @@ export class CTVKPayment extends CTObject implements IPayChannel {
     CElementsConst.setWindowScrin(false);
     if (VKAPIJScript.isInitVK()) {
       this.m_wait.show(CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL);
-      VKAPIJScript.showOrderBox({ type: 'item', item: String(offer.m_id) });
+      if (!VKAPIJScript.showOrderBox({ type: 'item', item: String(offer.m_id) })) tellNoStart(this.m_view);
     } else {
       VKAPIJScript.initVK(this.m_view.lobby().core.paramGet('access_token') ?? '');
       tellNoStart(this.m_view);

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import { bringAnna } from './sitDown';
+import { OK, PHONE, type Visitor } from './Visitor';
+
+const UPRIGHT = { width: 390, height: 844 };
+const GIFT = '.vmcl_toast .eo_obj_window';
+const NEWS = '.vmcl_bar_notice .vmcl_tooltip';
+
+test.each([
+  ['a desktop', undefined],
+  ['an upright phone', { ...PHONE, viewport: UPRIGHT, screen: UPRIGHT }],
+])('on %s no notice lies over a table, and that of a gift waits', async (_, device) => {
+  const [anna, club] = await bringAnna({ minute: 60_000 }, device);
+  await anna.open();
+  await anna.signIn('anna');
+  await club.run('gift', 'anna', 2, 'Oskar');
+  await anna.sees(GIFT);
+  await anna.press('.eo_b_create');
+  await anna.press(OK);
+  await anna.sees('.eo_game_exit');
+  for (const game of ['shahmati', 'shashki']) await club.run('tournament', game, 4, 600);
+  await anna.page.locator(NEWS).nth(1).waitFor({ state: 'attached' });
+  expect(await lowestEdge(anna, `${GIFT}, ${NEWS}`)).toBeLessThanOrEqual(await lowestEdge(anna, '#VM_panel_controls'));
+  await anna.press('.eo_game_exit');
+  await anna.sees(GIFT);
+});
+
+/** What is not shown counts as 0. */
+function lowestEdge(visitor: Visitor, selector: string): Promise<number> {
+  const parts = visitor.page.locator(selector);
+  return parts.evaluateAll((all) => Math.max(...all.map((part) => part.getBoundingClientRect().bottom)));
+}
