@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTTimerEvent } from '../../overall/events/CTTimerEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
@@ -103,6 +104,19 @@ test.each([
   expect(text('eo_button_ok')).toBe(`Bet(${coins})`);
   press('.eo_button_ok');
   expect([turns(), buttons('.eo_select_win')]).toEqual([[`action=bet coins=${coins}`], []]);
+});
+
+test('by keyboard a used-up step hands the focus to another step, never to OK, and Escape makes no bet', async () => {
+  const { buttons, turns } = offered('actions="bet" min_bet="30" max_bet="90"');
+  for (const part of ['bet_button', 'bets_b_0']) press(`.eo_${part}`);
+  await Promise.resolve(); // the list's layer unlocks the table after the task's own work
+  document.querySelector<HTMLElement>('.eo_plus_5')?.focus();
+  await userEvent.keyboard('{Enter}');
+  expect(document.activeElement?.textContent).toBe('+10');
+  await userEvent.keyboard('{Enter}');
+  expect(document.activeElement?.textContent).toBe('-10');
+  await userEvent.keyboard('{Escape}');
+  expect([buttons('.eo_select_win'), buttons(), turns()]).toEqual([[], ['Bet...'], []]);
 });
 
 test('another language keeps the amounts and reaches the seats', () => {

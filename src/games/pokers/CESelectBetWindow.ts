@@ -42,9 +42,11 @@ export class CESelectBetWindow extends CVObject {
     this.m_value = this.getElObject('eo_value');
     for (const button of this.m_b_steps) this.listenTo(button, Button.BUTTON_DOWN, this.onClickPlusMinus);
     for (const button of [this.m_b_ok, this.m_b_cancel]) this.listenTo(button, Button.BUTTON_DOWN, this.onClickOk);
+    this.listenElement(element, CTEvent.EVENT_KEYDOWN, this.onKeyDown);
   }
 
   override onDestroy(): void {
+    this.unlistenElement(this.m_display, CTEvent.EVENT_KEYDOWN, this.onKeyDown);
     for (const button of [this.m_b_ok, this.m_b_cancel, ...this.m_b_steps]) button.destroy();
     super.onDestroy();
   }
@@ -99,10 +101,27 @@ export class CESelectBetWindow extends CVObject {
   }
 
   private onClickPlusMinus(event: CTEvent): void {
-    const target = this.m_cur_value + this.m_step * COUNTS[this.m_b_steps.indexOf(event.target as Button)];
+    const button = event.target as Button;
+    const count = COUNTS[this.m_b_steps.indexOf(button)];
+    const target = this.m_cur_value + this.m_step * count;
     if (!this.isChangeValue(target)) return;
+    const hadFocus = button.display()?.matches(':focus-visible');
     this.m_cur_value = target;
     this.updateButtons();
+    if (hadFocus && !button.enabled) this.focusStep(Math.sign(count));
+  }
+
+  /** The focus stays among the steps: on OK, one press too many would make the bet. */
+  private focusStep(direction: number): void {
+    const singles = [direction, -direction].map((count) => this.m_b_steps[COUNTS.indexOf(count)]);
+    const next = singles.find((button) => button.enabled);
+    next?.displayHTML()?.focus();
+  }
+
+  private onKeyDown(event: Event): void {
+    if ((event as KeyboardEvent).key !== 'Escape') return;
+    event.preventDefault();
+    this.dispatchEvent(new CTEvent(CElementsConst.EVENT_OK, 0, 0));
   }
 
   private onClickOk(event: CTEvent): void {

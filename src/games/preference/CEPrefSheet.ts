@@ -7,9 +7,6 @@ import { setDrawnButton } from '../../visuals/drawnButton';
 import type { CETableGame } from '../sdk/CETableGame';
 import type { CTPreferencePlace } from './CTPreferencePlace';
 
-/** Letters of a name that fit into its field. */
-const NAME_LENGTH = 11;
-
 /** The score sheet, owned by the table's view: a slip on the table with the three scores, which opens the whole sheet. */
 export class CEPrefSheet extends CVObject {
   private readonly m_score_window: CEDialogWinOk;
@@ -46,7 +43,7 @@ export class CEPrefSheet extends CVObject {
     const isEmpty = Number.isNaN(score);
     write(this, `eo_num_${pos}`, isEmpty ? '' : score);
     write(this.m_score_window, `eo_score_${pos}`, isEmpty ? '' : score);
-    write(this.m_score_window, `eo_nick_${pos}`, seat.isFree() ? '' : shorten(seat.m_nick));
+    write(this.m_score_window, `eo_nick_${pos}`, seat.isFree() ? '' : seat.m_nick);
     for (const [name, points] of Object.entries({ gora, pula, vist_left, vist_right })) {
       write(this.m_score_window, `eo_${name}_${pos}`, (!isEmpty && points) || '');
     }
@@ -63,8 +60,4 @@ export class CEPrefSheet extends CVObject {
 
 function write(part: CVObject, className: string, value: string | number): void {
   CVObject.getElementObj<Element>(part.display(), className)?.replaceChildren(String(value));
-}
-
-function shorten(nick: string): string {
-  return nick.length > NAME_LENGTH ? `${nick.slice(0, NAME_LENGTH - 1)}…` : nick;
 }

@@ -38,6 +38,21 @@ test.each([
   expect([table.sent(), table.offered()]).toEqual([[want], []]);
 });
 
+test.each([
+  [['Up'], 'Pass'],
+  [['Left', 'Right'], '8 NT'],
+  [['Right', 'Right', 'Down'], '10♣'],
+  [['Down', 'Down', 'Down'], '10 NW'],
+  [['Right', 'Up'], '8 NT'],
+])('from the lowest open bid the arrows %j lead to %s', (arrows, want) => {
+  openGrid('gamestate=1 min_order=15 lockmin=0');
+  document.querySelector<SVGElement>('.eo_oder_15')?.focus();
+  for (const arrow of arrows) {
+    document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { key: `Arrow${arrow}`, bubbles: true }));
+  }
+  expect(document.activeElement?.ariaLabel).toBe(want);
+});
+
 test('a closed bid takes no press', () => {
   const table = openGrid('gamestate=3 min_order=6 lockmin=1', 0);
   for (const closed of ['5', '23', 'p_1', 'p_3']) press(`.eo_oder_${closed}`);

@@ -4,6 +4,7 @@ import { CVObject } from '../../../visuals/CVObject';
 import { BIDS, writeBid } from './bids';
 import { CEButtonOrderPref } from './CEButtonOrderPref';
 import { CTPreferenceConst as Pref } from './CTPreferenceConst';
+import { findByArrow } from './findByArrow';
 
 /** What an offer closes beside the bids that are too low. */
 const LOCK_MISERE = 1;
@@ -38,9 +39,11 @@ export class CESelectOrder extends CVObject {
       this.m_object.set(code, cell);
     }
     [this.m_button1, this.m_button2, this.m_button3] = [1, 2, 3].map((n) => this.addButton(`eo_oder_p_${n}`));
+    this.listenElement(display, CTEvent.EVENT_KEYDOWN, this.onKeyDown);
   }
 
   override onDestroy(): void {
+    this.unlistenElement(this.m_display, CTEvent.EVENT_KEYDOWN, this.onKeyDown);
     for (const button of [...this.m_object.values(), this.m_button1, this.m_button2, this.m_button3]) button.destroy();
     super.onDestroy();
   }
@@ -70,6 +73,15 @@ export class CESelectOrder extends CVObject {
     if (!button) throw new Error(`No ${className} in the grid of bids`);
     this.listenTo(button, CElementsConst.EVENT_OK, this.onClickM);
     return button;
+  }
+
+  /** By Tab alone the pass would be thirty presses away. */
+  private onKeyDown(event: Event): void {
+    const open = [...(this.m_display?.querySelectorAll<SVGElement>('[role=button]') ?? [])];
+    const next = findByArrow(open, event.target as SVGElement, (event as KeyboardEvent).key);
+    if (!next) return;
+    event.preventDefault();
+    next.focus({ preventScroll: true });
   }
 
   private onClickM({ target, context }: CTEvent<number>): void {
