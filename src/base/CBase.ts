@@ -143,7 +143,10 @@ export class CBase {
     return id;
   }
 
-  /** Fetches a file, or answers from memory; the listener never hears of it before this returns, unless a fetch fails at once. */
+  /**
+   * Fetches a file, or answers from memory; the listener never hears of it before this returns, unless a fetch fails
+   * at once.
+   */
   resourceLoad(id: number, listener: TResourceListener | null = null): boolean {
     const resource = this.m_resources.get(id);
     if (!resource) return false;

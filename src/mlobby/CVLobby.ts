@@ -23,7 +23,7 @@ import type { CTMessage } from '../overall/object/CTMessage';
 import type { CTNews } from '../overall/struct/CTNews';
 import type { CTThing } from '../overall/struct/CTThing';
 import type { CTUserItem } from '../overall/struct/CTUserItem';
-import type { TItemChange, TLoginPlace, TNewPay, TToteResult } from '../overall/struct/user/CTUserEvents';
+import type { TItemChange, TLoginPlace, TNewPay, TToteResult } from '../overall/struct/user/CTUserConst';
 import type { CVObject } from '../visuals/CVObject';
 import * as accounts from './account/lobbyAccounts';
 import * as autoLogin from './account/lobbyAutoLogin';

@@ -4,7 +4,7 @@ import { CEDialogWinBase } from '../overall/elements/windows/CEDialogWinBase';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTUserInfo } from '../overall/struct/CTUserInfo';
-import type { TToteResult } from '../overall/struct/user/CTUserEvents';
+import type { TToteResult } from '../overall/struct/user/CTUserConst';
 import { CTLobbyConst } from './CTLobbyConst';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';

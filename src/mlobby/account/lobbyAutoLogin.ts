@@ -2,7 +2,7 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTUser } from '../../overall/struct/user/CTUser';
-import type { TLoginPlace } from '../../overall/struct/user/CTUserEvents';
+import type { TLoginPlace } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { showFailure } from '../lobbyWindows';

@@ -6,7 +6,7 @@ import { CTEvent, type TListener } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTUser } from '../../overall/struct/user/CTUser';
-import type { TLoginPlace } from '../../overall/struct/user/CTUserEvents';
+import type { TLoginPlace } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
 import { closeWindow, openWindow, showBox } from '../lobbyWindows';
 import { afterSignIn } from './afterSignIn';

@@ -2,7 +2,7 @@ import { CTAndroidAPI } from '../../android/CTAndroidAPI';
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTUser } from '../../overall/struct/user/CTUser';
-import type { TLoginPlace } from '../../overall/struct/user/CTUserEvents';
+import type { TLoginPlace } from '../../overall/struct/user/CTUserConst';
 import { CVObject } from '../../visuals/CVObject';
 import type { CVLobby } from '../CVLobby';
 import { showWait } from '../lobbyErrors';

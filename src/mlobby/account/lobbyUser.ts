@@ -5,7 +5,7 @@ import { CTTimerEvent } from '../../overall/events/CTTimerEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTUser } from '../../overall/struct/user/CTUser';
-import type { TLoginPlace } from '../../overall/struct/user/CTUserEvents';
+import type { TLoginPlace } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { getTabs } from '../lobbyNavigators';

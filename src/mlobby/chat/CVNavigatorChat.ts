@@ -14,7 +14,7 @@ import type { CTSession } from '../../overall/struct/CTSession';
 import { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import { childNode, readInt, requestNode } from '../../overall/struct/requestNode';
 import { saveFields } from '../../overall/struct/store/gameFields';
-import { CTUserEvents } from '../../overall/struct/user/CTUserEvents';
+import { CTUserConst } from '../../overall/struct/user/CTUserConst';
 import { CVNavigator } from '../../visuals/CVNavigator';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
@@ -237,7 +237,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
       this.listenTo(m_text, type, this.onClickLink);
     }
     this.listenTo(m_users, CTEvent.EVENT_CLICK, this.onClickInfo);
-    if (user) this.listenTo(user.dispatcher, CTUserEvents.EVENT_FB_LIST_UPDATE, () => m_users.updateFBList());
+    if (user) this.listenTo(user.dispatcher, CTUserConst.EVENT_FB_LIST_UPDATE, () => m_users.updateFBList());
   }
 
   private onClickButton(event: CTEvent<string>): void {

@@ -11,7 +11,7 @@ import type { CTSession } from '../../overall/struct/CTSession';
 import type { CTTitle } from '../../overall/struct/navigator/CTTitle';
 import type { CTUpdaterHandlers } from '../../overall/struct/navigator/CTUpdaterHandlers';
 import type { CTUser } from '../../overall/struct/user/CTUser';
-import { CTUserEvents } from '../../overall/struct/user/CTUserEvents';
+import { CTUserConst } from '../../overall/struct/user/CTUserConst';
 import type { CVNavigator as CVTab } from '../../visuals/CVNavigator';
 import { CVNavigator } from '../../visuals/CVNavigator';
 import type { CTLobby } from '../CTLobby';
@@ -103,14 +103,14 @@ export class CVNavigatorGames extends CVNavigator {
     this.listenTo(this.m_screen.m_games, CElementsConst.EVENT_ITEM_CHANGE, this.onChooseGame);
     CElementsConst.addFunCacheUsers(CTEvent.CBind(this, this.onUserCache));
     this.m_user = session.user;
-    this.m_user?.addEventListener(CTUserEvents.EVENT_FB_LIST_UPDATE, CTEvent.CBind(this, this.onFriends));
+    this.m_user?.addEventListener(CTUserConst.EVENT_FB_LIST_UPDATE, CTEvent.CBind(this, this.onFriends));
     this.m_list = updater && new CTGamesList(this, updater);
   }
 
   override onDestroy(): void {
     this.m_stay?.drop();
     CElementsConst.delFunCacheUsers(CTEvent.CBind(this, this.onUserCache));
-    this.m_user?.removeEventListener(CTUserEvents.EVENT_FB_LIST_UPDATE, CTEvent.CBind(this, this.onFriends));
+    this.m_user?.removeEventListener(CTUserConst.EVENT_FB_LIST_UPDATE, CTEvent.CBind(this, this.onFriends));
     const areas = [this.m_actions, this.m_stay, this.m_entry, this.m_host, this.m_rooms, this.m_menu, this.m_list];
     for (const area of [...areas, this.m_requests, this.m_screen]) area?.destroy();
     super.onDestroy();

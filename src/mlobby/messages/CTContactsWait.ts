@@ -1,6 +1,6 @@
 import { CTEvent } from '../../overall/events/CTEvent';
 import type { CTUser } from '../../overall/struct/user/CTUser';
-import { CTUserEvents } from '../../overall/struct/user/CTUserEvents';
+import { CTUserConst } from '../../overall/struct/user/CTUserConst';
 
 /**
  * The club delivers from the moment of the sign-in, but friends and black list come two answers later. The inbox puts
@@ -20,14 +20,14 @@ export class CTContactsWait {
   start(user: CTUser): void {
     this.stop();
     this.m_user = user;
-    user.addEventListener(CTUserEvents.EVENT_FB_LIST_UPDATE, CTEvent.CBind(this, this.release));
+    user.addEventListener(CTUserConst.EVENT_FB_LIST_UPDATE, CTEvent.CBind(this, this.release));
     this.m_timer = window.setTimeout(() => this.release(), CTContactsWait.PATIENCE);
     if (user.m_contacts) this.release();
   }
 
   /** The steps stay for the next sign-in. */
   stop(): void {
-    this.m_user?.removeEventListener(CTUserEvents.EVENT_FB_LIST_UPDATE, CTEvent.CBind(this, this.release));
+    this.m_user?.removeEventListener(CTUserConst.EVENT_FB_LIST_UPDATE, CTEvent.CBind(this, this.release));
     this.m_user = null;
     this.m_is_over = false;
     window.clearTimeout(this.m_timer);

@@ -1,7 +1,7 @@
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import type { CTContact } from '../../overall/struct/CTContact';
-import { CTUserEvents } from '../../overall/struct/user/CTUserEvents';
+import { CTUserConst } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
 import { CVNavigatorPeople } from './CVNavigatorPeople';
 
@@ -13,7 +13,7 @@ export class CVNavigatorFBList extends CVNavigatorPeople<CTContact> {
     this.m_black = black;
     if (!this.initList(win, lobby, black, false)) return false;
     const user = lobby.lobby().user;
-    for (const type of [CTUserEvents.EVENT_FB_LIST_UPDATE, CTUserEvents.EVENT_FB_STATUS_UPDATE]) {
+    for (const type of [CTUserConst.EVENT_FB_LIST_UPDATE, CTUserConst.EVENT_FB_STATUS_UPDATE]) {
       if (user) this.listenTo(user.dispatcher, type, this.updateFBList);
     }
     CElementsConst.addFunCacheUsers(CTEvent.CBind(this, this.onUpdateUser));

@@ -10,7 +10,7 @@ import type { CTNode } from '../../overall/object/CTNode';
 import { CTRequests } from '../../overall/struct/CTRequests';
 import type { CTSession } from '../../overall/struct/CTSession';
 import { childNode, requestNode } from '../../overall/struct/requestNode';
-import { CTUserEvents } from '../../overall/struct/user/CTUserEvents';
+import { CTUserConst } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { CVNavigatorWinTab } from '../CVNavigatorWinTab';
@@ -49,7 +49,7 @@ export class CVNavigatorPrivatMes extends CVNavigatorWinTab {
     this.listenTo(this.m_win, CElementsConst.EVENT_SEND_PRIVAT_MESSAGE, this.onSend);
     this.listenTo(this.m_win, CTEvent.EVENT_CLICK, this.onClick);
     this.listenTo(this.m_win, CElementsConst.EVENT_OK, this.hideWindow);
-    if (user) this.listenTo(user.dispatcher, CTUserEvents.EVENT_FB_LIST_UPDATE, this.updateFBList);
+    if (user) this.listenTo(user.dispatcher, CTUserConst.EVENT_FB_LIST_UPDATE, this.updateFBList);
     CElementsConst.addFunCacheUsers(CTEvent.CBind(this, this.onUpdateUser));
     this.updateLanguage();
     this.updateFBList();

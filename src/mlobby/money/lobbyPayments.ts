@@ -6,7 +6,7 @@ import { CTNode } from '../../overall/object/CTNode';
 import { parseIntDef } from '../../overall/object/parseIntDef';
 import { childNode } from '../../overall/struct/requestNode';
 import { CTUser } from '../../overall/struct/user/CTUser';
-import type { TNewPay } from '../../overall/struct/user/CTUserEvents';
+import type { TNewPay } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
 import { CASH_DESK } from '../demandedTabs';
 import { showBox } from '../lobbyWindows';

@@ -4,7 +4,7 @@ import { CEWinRefundCoins } from '../../overall/elements/refund/CEWinRefundCoins
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTUser } from '../../overall/struct/user/CTUser';
-import type { TRefundTimer } from '../../overall/struct/user/CTUserEvents';
+import type { TRefundTimer } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
 import { closeWindow, openBeneathQuestion, showBox } from '../lobbyWindows';
 

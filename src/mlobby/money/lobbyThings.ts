@@ -7,7 +7,7 @@ import { CTDemand } from '../../overall/object/CTDemand';
 import { parseIntDef } from '../../overall/object/parseIntDef';
 import type { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import type { CTUserItem } from '../../overall/struct/CTUserItem';
-import type { TItemChange } from '../../overall/struct/user/CTUserEvents';
+import type { TItemChange } from '../../overall/struct/user/CTUserConst';
 import { CVObject } from '../../visuals/CVObject';
 import { CTLobbyConst } from '../CTLobbyConst';
 import type { CVLobby } from '../CVLobby';

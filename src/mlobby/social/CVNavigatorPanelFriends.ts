@@ -1,7 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import type { CTSOCUser } from '../../overall/struct/CTSOCUser';
-import { CTUserEvents } from '../../overall/struct/user/CTUserEvents';
+import { CTUserConst } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
 import { CVNavigatorPeople } from '../messages/CVNavigatorPeople';
 
@@ -16,7 +16,7 @@ export class CVNavigatorPanelFriends extends CVNavigatorPeople<CTSOCUser> {
     if (!this.initList(win, lobby, false, true)) return false;
     const user = lobby.lobby().user;
     if (!user || !CTBaseConst.isSocials()) return true;
-    this.listenTo(user.dispatcher, CTUserEvents.EVENT_FRIENDS_LIST_UPDATE, this.onUpdateList);
+    this.listenTo(user.dispatcher, CTUserConst.EVENT_FRIENDS_LIST_UPDATE, this.onUpdateList);
     if (user.isLoadFriendsList()) this.show(user.getFriendsList());
     return true;
   }

@@ -5,7 +5,7 @@ import { CTEvent } from '../../overall/events/CTEvent';
 import { CTObject } from '../../overall/object/CTObject';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTUserInfo } from '../../overall/struct/CTUserInfo';
-import { CTUserEvents } from '../../overall/struct/user/CTUserEvents';
+import { CTUserConst } from '../../overall/struct/user/CTUserConst';
 import { CETurGameTools } from '../play/CETurGameTools';
 import { CEUserTurElement } from './CEUserTurElement';
 import type { CVNavigatorTurnir } from './CVNavigatorTurnir';
@@ -20,7 +20,7 @@ export class CTTurPeople extends CTObject {
     }
     this.listenTo(tools, CETurGameTools.EVENT_CLICK_GAME_INFO, this.onClickConvention);
     this.listenTo(m_players.m_list_pl_control, CTEvent.EVENT_CLICK, this.onClickInfoListPl);
-    if (m_people.user) this.listenTo(m_people.user.dispatcher, CTUserEvents.EVENT_FB_LIST_UPDATE, this.onUpdateFBList);
+    if (m_people.user) this.listenTo(m_people.user.dispatcher, CTUserConst.EVENT_FB_LIST_UPDATE, this.onUpdateFBList);
     CElementsConst.addFunCacheUsers(CTEvent.CBind(this, this.onUpdateUser));
     m_people.listen(this);
   }

@@ -5,7 +5,7 @@ import { parseIntDef } from '../../object/parseIntDef';
 import { CTSOCUser } from '../CTSOCUser';
 import { requestNode } from '../requestNode';
 import type { CTUser } from './CTUser';
-import { CTUserEvents } from './CTUserEvents';
+import { CTUserConst } from './CTUserConst';
 import type { CTUserFriends } from './CTUserFriends';
 import { askRights, friendsSource, type IFriendsSource, type TNetwork, watchRights } from './socialCalls';
 import { clientType } from './socialRequests';
@@ -67,7 +67,7 @@ export class CTFriendsLoader {
   /** VK tells of friends only once the player allows it, which is asked for here. */
   private hasRight(): boolean {
     if (this.m_network !== 'vk' || this.m_user.isVKSetingsFriend()) return true;
-    this.doGetSetingsVK(CTUserEvents.USER_ACCEPT_SETINGS_FRIENDS);
+    this.doGetSetingsVK(CTUserConst.USER_ACCEPT_SETINGS_FRIENDS);
     return false;
   }
 
@@ -85,7 +85,7 @@ export class CTFriendsLoader {
     this.m_friends.m_soc_friends ??= new Map();
     for (const friend of friends) if (friend.m_vuid) this.m_friends.m_soc_friends.set(friend.m_vuid, friend);
     this.m_friends.installHooks();
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_FB_LIST_UPDATE);
+    this.m_user.dispatchEvent(CTUserConst.EVENT_FB_LIST_UPDATE);
     this.doGetFriendsApp();
   }
 
@@ -127,7 +127,7 @@ export class CTFriendsLoader {
   private showOthers(): void {
     const visible = this.getOthers().filter(({ m_photo }) => m_photo);
     this.m_friends.m_list_visible_frnds = visible;
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_FRIENDS_VISIBLE_UPDATE, 0, visible);
+    this.m_user.dispatchEvent(CTUserConst.EVENT_FRIENDS_VISIBLE_UPDATE, 0, visible);
   }
 
   private doGetInfoUids(queue: string[], then: (people: CTSOCUser[]) => void): void {

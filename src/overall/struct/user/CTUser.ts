@@ -1,42 +1,88 @@
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CElementsConst } from '../../elements/CElementsConst';
-import { CTEvent, type TListener } from '../../events/CTEvent';
-import type { CNCommandPack } from '../../network/CNCommandPack';
+import type { TListener } from '../../events/CTEvent';
 import { CNConst } from '../../network/CNConst';
 import type { CNHandler } from '../../network/CNHandler';
 import type { CNCallback } from '../../network/callAnswer';
-import { CTNode } from '../../object/CTNode';
 import { CTObject } from '../../object/CTObject';
 import { maskSecrets } from '../../object/maskSecrets';
 import type { CTCacheUsers } from '../CTCacheUsers';
+import type { CTContact } from '../CTContact';
+import { CTPayInfo } from '../CTPayInfo';
 import type { CTSOCUser } from '../CTSOCUser';
-import type { TRoute } from './CTUserArea';
+import type { CTUserItem } from '../CTUserItem';
+import { CTUserSelfInfo } from '../CTUserSelfInfo';
 import { CTUserBalance } from './CTUserBalance';
+import { CTUserConst } from './CTUserConst';
 import { CTUserContacts } from './CTUserContacts';
-import { CTUserForm } from './CTUserForm';
 import { CTUserFriends } from './CTUserFriends';
 import { CTUserGames } from './CTUserGames';
 import { CTUserItems } from './CTUserItems';
 import { CTUserLogin } from './CTUserLogin';
 import { CTUserPayments } from './CTUserPayments';
 import { CTUserProfile } from './CTUserProfile';
-import { CTUserRefund } from './CTUserRefund';
+import { CTUserRefund, type TRefund } from './CTUserRefund';
 import { CTUserRequests } from './CTUserRequests';
+import { CTUserRouter } from './CTUserRouter';
 import type { CTUserLobby, CTUserSession } from './CTUserSession';
 import { CTUserSocial } from './CTUserSocial';
 import { CTUserUpdate } from './CTUserUpdate';
 import type { TFrameIdentity, TSiteIdentity } from './socialRequests';
 
-/** Everything else concerns an account, so it is dropped when it arrives after the sign-out. */
-const WITHOUT_ACCOUNT = ['author', 'logout'];
-
 /**
  * The player who uses the client: their account and every service for it. The session facade makes it when the session
  * opens; a sign-in fills it and a sign-out empties it. A `do…` only sends a request, and the outcome comes as one of
- * the events. The areas of the account are modules of their own; this class passes them the calls of the screens and
- * what the server sends.
+ * the events. The areas of the account are modules of their own; this class passes them the calls of the screens, and
+ * its router what the server sends.
  */
-export class CTUser extends CTUserForm {
+export class CTUser extends CTUserConst {
+  /** The edit that the next save of the profile sends. */
+  readonly m_newData = new CTUserSelfInfo();
+  /** -1: not known yet. */
+  m_balanceReal = -1;
+  /** The coins of the games; -1: not known yet. */
+  m_balanceVirt = -1;
+  m_balanceVirt_loc = 0;
+  /** Friends and black list by user id; null until they have come. */
+  m_contacts: Map<string, CTContact> | null = null;
+  /** The server tells who of the contacts is online. */
+  m_fopenn_contacts = false;
+  /** The first friends answer since the sign-in has come. */
+  m_first_load_profil = false;
+  /** The first things answer since the sign-in has come. */
+  m_first_load_items = false;
+  /** This sign-in returned the player to a place that the server kept. */
+  m_freplace = false;
+  /** What the account may do, with a value each. */
+  m_capabilitys: Map<string, string> | null = null;
+  /** Tournament tickets: how many of each id. */
+  m_bilets: Map<string, number> | null = null;
+  /** The profile is to follow the data of the social network. */
+  m_first_update_data = false;
+  /** `USER_ACCEPT_SETINGS_` bits. */
+  m_api_settings = 0;
+  readonly m_lastPayC = new CTPayInfo();
+  readonly m_lastPayW = new CTPayInfo();
+  readonly m_lastPayG = new CTPayInfo();
+  /** Bought coins are to be announced. */
+  m_fnewPayC = false;
+  /** The kind of status payment that is to be announced; 0: none. */
+  m_fnewPayS = 0;
+  /** The last answer of each kind: 1 at once, 2 after a countdown. */
+  readonly m_refunds_types: (TRefund | null)[] = [null, null, null];
+  m_stat_ref = CTUser.STATE_REFUND_NONE as number;
+  /** Seconds left of the countdown to free coins. */
+  m_timer_ref = 0;
+  /** Days since registration, with a fraction. */
+  m_curday = 0;
+  m_flimit = false;
+  /** A sign-in is unanswered; no other one goes out meanwhile. */
+  m_fsigning_in = false;
+  /** Who last tried to sign in. */
+  m_login_last_auth = '';
+  /** Vouches for the request that fetches the photo from the social network. */
+  m_pkey = '';
+
   readonly m_lobbyIO: CNHandler;
   readonly m_userIO: CNHandler;
   readonly m_casherRealIO: CNHandler;
@@ -59,7 +105,7 @@ export class CTUser extends CTUserForm {
   private readonly m_refund = new CTUserRefund(this);
   private readonly m_payments = new CTUserPayments(this);
   private readonly m_lists = new CTUserContacts(this);
-  private readonly m_areas = [
+  private readonly m_router = new CTUserRouter(this, [
     this.m_sign_in,
     this.m_profile,
     this.m_items,
@@ -69,31 +115,48 @@ export class CTUser extends CTUserForm {
     this.m_lists,
     this.m_friends,
     new CTUserGames(this),
-  ];
-  private readonly m_answers: ReadonlyMap<string, TRoute> = new Map(this.m_areas.flatMap((area) => [...area.answers]));
-  private readonly m_commands: ReadonlyMap<string, TRoute> = new Map(
-    this.m_areas.flatMap((area) => [...area.commands]),
-  );
+  ]);
 
   constructor(
     readonly m_p_cache_usr: CTCacheUsers,
     private readonly m_session: CTUserSession,
   ) {
     super();
-    this.m_lobbyIO = this.open('/lobby/');
-    this.m_userIO = this.open('/user/');
-    this.m_casherRealIO = this.open('/banker/');
-    this.m_casherVirtIO = this.open('/bankerfun/');
-    this.m_gamerIO = this.open('/gamer/');
-    this.m_lobbyTurIO = this.open('/turnirs/');
-    this.m_contactsIO = this.open('/chat/');
+    this.m_lobbyIO = this.m_router.open('/lobby/');
+    this.m_userIO = this.m_router.open('/user/');
+    this.m_casherRealIO = this.m_router.open('/banker/');
+    this.m_casherVirtIO = this.m_router.open('/bankerfun/');
+    this.m_gamerIO = this.m_router.open('/gamer/');
+    this.m_lobbyTurIO = this.m_router.open('/turnirs/');
+    this.m_contactsIO = this.m_router.open('/chat/');
     this.reset();
     this.addCommands();
   }
 
+  /** Forgets the account. What the server said of free coins, and a countdown to them, stay. */
   override reset(): void {
     super.reset();
-    // the areas are not there yet while the base is constructed
+    this.m_balanceReal = -1;
+    this.m_balanceVirt = -1;
+    this.m_balanceVirt_loc = 0;
+    this.m_contacts = null;
+    this.m_fopenn_contacts = false;
+    this.m_first_load_profil = false;
+    this.m_first_load_items = false;
+    this.m_freplace = false;
+    this.m_capabilitys = null;
+    this.m_bilets = null;
+    this.m_first_update_data = false;
+    this.m_api_settings = 0;
+    this.m_fnewPayC = false;
+    this.m_fnewPayS = 0;
+    this.m_curday = 0;
+    this.m_flimit = false;
+    this.m_login_last_auth = '';
+    // The base constructors come here before this object has its parts.
+    for (const part of [this.m_lastPayC, this.m_lastPayW, this.m_lastPayG]) part?.clear();
+    for (const part of [this.m_singlePayC, this.m_singlePayW, this.m_singlePayG]) part?.clear();
+    this.m_newData?.reset();
     this.m_requests?.cancel();
     this.m_payments?.stopOffers();
     this.m_friends?.reset();
@@ -105,7 +168,7 @@ export class CTUser extends CTUserForm {
     CElementsConst.initFunIsBilet(null);
     CElementsConst.initFunFriendsBlack(null, null);
     CElementsConst.initFunFriendsSoc(null, null);
-    for (const handler of this.getHandlers()) handler.destroy();
+    this.m_router.destroy();
     this.m_refund.stopTimer();
     this.m_social.cancel();
     this.m_dispatcher = CTObject.destroyCVObject(this.m_dispatcher);
@@ -146,6 +209,219 @@ export class CTUser extends CTUserForm {
   /** Called when the account's language may have changed. */
   updateLanguage(): void {
     // The screens follow the events of the profile.
+  }
+
+  get isLogin(): boolean {
+    return this.m_uid > 0;
+  }
+
+  get id(): number {
+    return this.m_uid;
+  }
+
+  get project(): number {
+    return this.m_project;
+  }
+
+  get status(): string {
+    return this.m_status;
+  }
+
+  getLimit(): boolean {
+    return this.m_flimit;
+  }
+
+  setLimit(limit: boolean): void {
+    this.m_flimit = limit;
+  }
+
+  /** The profile has come. */
+  isProfile(): boolean {
+    return this.m_nick !== '';
+  }
+
+  isBalanceFun(): boolean {
+    return this.m_balanceVirt >= 0;
+  }
+
+  override getBalanceFun(): number {
+    return this.m_balanceVirt;
+  }
+
+  /** A copy of the record, for a form to edit. */
+  getUserInfo(): CTUserSelfInfo {
+    return this.clone();
+  }
+
+  /** Takes an edited copy; `doProfileSave` sends it. */
+  setUserInfo(info: CTUserSelfInfo): void {
+    info.setInfo(this.m_newData);
+  }
+
+  getUserGRating(game: string): number {
+    return this.m_rating_game?.get(`f_${game}`) ?? 0;
+  }
+
+  isFriend(uid: string): boolean {
+    return this.m_contacts?.get(uid)?.m_friend === true;
+  }
+
+  isBlack(uid: string): boolean {
+    return this.m_contacts?.get(uid)?.m_friend === false;
+  }
+
+  isContact(uid: string): boolean {
+    return this.m_contacts?.has(uid) ?? false;
+  }
+
+  /** How many entries the friends list or the black list has. */
+  getCountList(friend: boolean): number {
+    return [...(this.m_contacts?.values() ?? [])].filter((contact) => contact.m_friend === friend).length;
+  }
+
+  /** The own things, newest first; the signs beside the avatar follow them. */
+  setItems(items: CTUserItem[]): void {
+    this.m_itemsAll = items;
+    this.m_things = [...new Set(items.map((item) => item.m_id))].join(',');
+  }
+
+  override isCapability(code: string): boolean {
+    return this.m_capabilitys?.has(code) ?? false;
+  }
+
+  override getCapability(code: string): string {
+    return this.m_capabilitys?.get(code) ?? '';
+  }
+
+  isBilet(id: string): boolean {
+    return this.m_bilets?.has(id) ?? false;
+  }
+
+  isVKSetingsAll(bits: number): boolean {
+    return (this.m_api_settings & bits) === bits;
+  }
+
+  isVKSetingsFriend(): boolean {
+    return this.isVKSetingsAll(CTUser.USER_ACCEPT_SETINGS_FRIENDS);
+  }
+
+  isVKSetingsStena(): boolean {
+    return this.isVKSetingsAll(CTUser.USER_ACCEPT_SETINGS_STENA);
+  }
+
+  // The profile as a form uses it: reading gives what the account holds, writing changes only the edit that
+  // `doProfileSave` sends.
+
+  get login(): string {
+    return this.m_login;
+  }
+  set login(login: string) {
+    this.m_newData.m_login = login;
+  }
+
+  get password(): string {
+    return this.m_password;
+  }
+  set password(password: string) {
+    this.m_newData.m_password = password;
+  }
+
+  get name(): string {
+    return this.m_name;
+  }
+  set name(name: string) {
+    this.m_newData.m_name = name;
+  }
+
+  get nick(): string {
+    return this.m_nick;
+  }
+  set nick(nick: string) {
+    this.m_newData.m_nick = nick;
+  }
+
+  get gender(): number {
+    return this.m_gender;
+  }
+  set gender(gender: number) {
+    this.m_newData.m_gender = gender;
+  }
+
+  get birthday(): string {
+    return this.m_birthday;
+  }
+  set birthday(birthday: string) {
+    this.m_newData.m_birthday = birthday;
+  }
+
+  get color(): number {
+    return this.m_color;
+  }
+  set color(color: number) {
+    this.m_newData.m_color = color;
+  }
+
+  get avatar(): number {
+    return this.m_avatar;
+  }
+  set avatar(avatar: number) {
+    this.m_newData.m_avatar = avatar;
+  }
+
+  get email(): string {
+    return this.m_email;
+  }
+  set email(email: string) {
+    this.m_newData.m_email = email;
+  }
+
+  get phone(): string {
+    return this.m_phone;
+  }
+  set phone(phone: string) {
+    this.m_newData.m_phone = phone;
+  }
+
+  get language(): string {
+    return this.m_language;
+  }
+  set language(language: string) {
+    this.m_newData.m_language = language;
+  }
+
+  get country(): string {
+    return this.m_country;
+  }
+  set country(country: string) {
+    this.m_newData.m_country = country;
+  }
+
+  get city(): string {
+    return this.m_city;
+  }
+  set city(city: string) {
+    this.m_newData.m_city = city;
+  }
+
+  get hobby(): string {
+    return this.m_hobby;
+  }
+  set hobby(hobby: string) {
+    this.m_newData.m_hobby = hobby;
+  }
+
+  get credo(): string {
+    return this.m_credo;
+  }
+  set credo(credo: string) {
+    this.m_newData.m_credo = credo;
+  }
+
+  get meet(): string {
+    return this.m_meet;
+  }
+  set meet(meet: string) {
+    this.m_newData.m_meet = meet;
   }
 
   /** `loctopday` is the stamp by which the club knows this browser. */
@@ -305,34 +581,6 @@ export class CTUser extends CTUserForm {
 
   doDelContact(uid: string, friend: boolean): void {
     this.m_lists.doDelContact(uid, friend);
-  }
-
-  private open(path: string): CNHandler {
-    const handler = this.m_session.handler(path);
-    if (!handler) throw new Error(`CTUser: no service ${path}`);
-    handler.addEventListener(CNConst.HANDLER_EVENT_RECEIVE_ANSWER, CTEvent.CBind(this, this.onHttpReceive, path));
-    handler.addEventListener(CNConst.HANDLER_EVENT_CMD_RECEIVE, CTEvent.CBind(this, this.onCmdReceive, path));
-    return handler;
-  }
-
-  private getHandlers(): CNHandler[] {
-    const { m_lobbyIO, m_userIO, m_casherRealIO, m_casherVirtIO, m_gamerIO, m_lobbyTurIO, m_contactsIO } = this;
-    return [m_lobbyIO, m_userIO, m_casherRealIO, m_casherVirtIO, m_gamerIO, m_lobbyTurIO, m_contactsIO];
-  }
-
-  private onHttpReceive(event: CTEvent<CNCommandPack>, path: string): void {
-    this.receive(this.m_answers, event, path);
-  }
-
-  private onCmdReceive(event: CTEvent<CNCommandPack>, path: string): void {
-    this.receive(this.m_commands, event, path);
-  }
-
-  private receive(routes: ReadonlyMap<string, TRoute>, event: CTEvent<CNCommandPack>, path: string): void {
-    const pack = event.context;
-    const route = routes.get(path + pack.method) ?? routes.get(pack.method);
-    if (this.isLogin || WITHOUT_ACCOUNT.includes(pack.method)) route?.(new CTNode(pack.response), event.error, pack);
-    this.trace('in:', pack);
   }
 
   private addCommands(): void {

@@ -1,7 +1,7 @@
 import type { CTNode } from '../../object/CTNode';
 import { childNode, requestNode } from '../requestNode';
 import { CTUserArea, type TRoute } from './CTUserArea';
-import { CTUserEvents } from './CTUserEvents';
+import { CTUserConst } from './CTUserConst';
 
 /** The balances, which travel scrambled with the session's key. */
 export class CTUserBalance extends CTUserArea {
@@ -49,5 +49,5 @@ export class CTUserBalance extends CTUserArea {
 }
 
 function eventOf(fun: boolean): string {
-  return fun ? CTUserEvents.EVENT_BALANCE_VIRT_GET : CTUserEvents.EVENT_BALANCE_REAL_GET;
+  return fun ? CTUserConst.EVENT_BALANCE_VIRT_GET : CTUserConst.EVENT_BALANCE_REAL_GET;
 }

@@ -6,7 +6,7 @@ import { CTContact } from '../CTContact';
 import { CTUserInfo } from '../CTUserInfo';
 import { childNode, readInt, readText, requestNode } from '../requestNode';
 import { CTUserArea, type TRoute } from './CTUserArea';
-import { CTUserEvents } from './CTUserEvents';
+import { CTUserConst } from './CTUserConst';
 import type { TAsking } from './CTUserRequests';
 
 /** The server answers so when the contact is on the list, or off it, already. */
@@ -39,7 +39,7 @@ export class CTUserContacts extends CTUserArea {
       (uid) => user.isFriend(uid),
       (uid) => user.isBlack(uid),
     );
-    user.dispatchEvent(CTUserEvents.EVENT_FB_LIST_UPDATE);
+    user.dispatchEvent(CTUserConst.EVENT_FB_LIST_UPDATE);
   }
 
   /** Asks for the own contacts: one of the `METHOD_CHAT_CONTACTS_` methods. */
@@ -52,7 +52,7 @@ export class CTUserContacts extends CTUserArea {
     if (!user.isLogin || !user.m_fopenn_contacts) return;
     const limit = friend ? CTUserInfo.getMaxRowFriends(user.m_status) : CTUserInfo.getMaxRowBlack(user.m_status);
     if (user.getCountList(friend) < limit) this.sendChange(CNConst.METHOD_CHAT_CONTACT_ADD, uid, friend);
-    else user.dispatchEvent(friend ? CTUserEvents.EVENT_FB_MAX_FRIENDS : CTUserEvents.EVENT_FB_MAX_BLACK);
+    else user.dispatchEvent(friend ? CTUserConst.EVENT_FB_MAX_FRIENDS : CTUserConst.EVENT_FB_MAX_BLACK);
   }
 
   doDelContact(uid: string, friend: boolean): void {
@@ -88,20 +88,20 @@ export class CTUserContacts extends CTUserArea {
     const contact = user.m_contacts.get(uid) ?? new CTContact(user.m_id);
     contact.setContact(contact.m_id, uid, nick, status, type === 'friend', data.getAttr('state') === 'online');
     user.m_contacts.set(uid, contact);
-    user.dispatchEvent(CTUserEvents.EVENT_FB_LIST_UPDATE);
+    user.dispatchEvent(CTUserConst.EVENT_FB_LIST_UPDATE);
   }
 
   onDelContact(answer: CTNode, error: number): void {
     const data = this.readChange(answer, error);
     if (!data || !this.m_user.m_contacts?.delete(data.getAttr('user'))) return;
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_FB_LIST_UPDATE);
+    this.m_user.dispatchEvent(CTUserConst.EVENT_FB_LIST_UPDATE);
   }
 
   /** Players came or went. */
   onContactState(push: CTNode): void {
     const users = push.getNodes('user') ?? [];
     const touched = users.filter((node) => this.setOnline(node.getAttr('uid'), node.getAttr('state')));
-    if (touched.length > 0) this.m_user.dispatchEvent(CTUserEvents.EVENT_FB_STATUS_UPDATE);
+    if (touched.length > 0) this.m_user.dispatchEvent(CTUserConst.EVENT_FB_STATUS_UPDATE);
     const gone = users.filter((node) => node.getAttr('state') === 'offline');
     this.m_user.m_friends.setOffline(gone.map((node) => node.getAttr('uid')));
   }
@@ -131,7 +131,7 @@ export class CTUserContacts extends CTUserArea {
       this.setOnline(node.getAttr('user'), node.getAttr('state'));
     }
     this.m_user.m_fopenn_contacts = true;
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_FB_STATUS_UPDATE);
+    this.m_user.dispatchEvent(CTUserConst.EVENT_FB_STATUS_UPDATE);
     return true;
   }
 
@@ -152,7 +152,7 @@ export class CTUserContacts extends CTUserArea {
   }
 
   private sendChange(method: string, uid: string, friend: boolean): void {
-    const onSilence = () => this.m_user.dispatchEvent(CTUserEvents.EVENT_NO_ANSWER);
+    const onSilence = () => this.m_user.dispatchEvent(CTUserConst.EVENT_NO_ANSWER);
     this.send(method, { user: uid, type: friend ? 'friend' : 'enemy' }, { tries: 1, onSilence });
   }
 

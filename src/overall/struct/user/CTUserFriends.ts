@@ -8,7 +8,7 @@ import { CTUserInfo } from '../CTUserInfo';
 import { childNode, readInt, readText } from '../requestNode';
 import type { CTFriendsLoader } from './CTFriendsLoader';
 import { CTUserArea, type TRoute } from './CTUserArea';
-import { CTUserEvents } from './CTUserEvents';
+import { CTUserConst } from './CTUserConst';
 import type { TNetwork } from './socialCalls';
 
 const LOADER = new CTDemand(() => import('./CTFriendsLoader'));
@@ -73,7 +73,7 @@ export class CTUserFriends extends CTUserArea {
     if (changed.length === 0 || !CTBaseConst.isSocials()) return;
     const records = new Map(changed.map((friend) => [friend.m_vuid, friend]));
     this.m_list_visible_frnds = this.m_list_visible_frnds?.filter(({ m_vuid }) => !records.has(m_vuid)) ?? null;
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_FRIENDS_LIST_UPDATE, 0, records);
+    this.m_user.dispatchEvent(CTUserConst.EVENT_FRIENDS_LIST_UPDATE, 0, records);
   }
 
   /** These players of the club have left. */

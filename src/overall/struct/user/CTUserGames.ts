@@ -1,7 +1,7 @@
 import type { CTNode } from '../../object/CTNode';
 import { childNode, readInt } from '../requestNode';
 import { CTUserArea, type TRoute } from './CTUserArea';
-import { CTUserEvents, type TToteResult } from './CTUserEvents';
+import { CTUserConst, type TToteResult } from './CTUserConst';
 import { updateRating } from './readRatings';
 import { changeTicket } from './userTickets';
 
@@ -23,6 +23,6 @@ export class CTUserGames extends CTUserArea {
       m_win: readInt(data, 'win'),
       m_all: readInt(data, 'all'),
     };
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_TOTE_RESULT, 0, result);
+    this.m_user.dispatchEvent(CTUserConst.EVENT_TOTE_RESULT, 0, result);
   }
 }

@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import { CElementsConst } from '../../elements/CElementsConst';
 import { CTEvent } from '../../events/CTEvent';
 import { CTUser } from './CTUser';
-import type { TItemChange } from './CTUserEvents';
+import type { TItemChange } from './CTUserConst';
 import { TestAccount } from './TestAccount';
 
 const MESSAGES =

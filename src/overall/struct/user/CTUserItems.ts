@@ -4,7 +4,7 @@ import type { CTNode } from '../../object/CTNode';
 import { CTUserItem } from '../CTUserItem';
 import { childNode, readInt } from '../requestNode';
 import { CTUserArea, type TRoute } from './CTUserArea';
-import { CTUserEvents, type TItemChange } from './CTUserEvents';
+import { CTUserConst, type TItemChange } from './CTUserConst';
 
 /** The things that the player owns, and those that arrive. */
 export class CTUserItems extends CTUserArea {
@@ -23,8 +23,8 @@ export class CTUserItems extends CTUserArea {
     this.m_user.setItems(items);
     if (!this.m_user.m_first_load_items) {
       this.m_user.m_first_load_items = true;
-      for (const change of readMessages(data)) this.m_user.dispatchEvent(CTUserEvents.EVENT_ITEMS_CHANGE, 0, change);
-      this.m_user.dispatchEvent(CTUserEvents.EVENT_PROFILE_LOAD);
+      for (const change of readMessages(data)) this.m_user.dispatchEvent(CTUserConst.EVENT_ITEMS_CHANGE, 0, change);
+      this.m_user.dispatchEvent(CTUserConst.EVENT_PROFILE_LOAD);
     } else if (items.length > 0 && !known.has(items[0].m_id_item)) this.announce(items[0]);
   }
 
@@ -47,7 +47,7 @@ export class CTUserItems extends CTUserArea {
 
   private announce(item: CTUserItem): void {
     CElementsConst.sendAddNewThing(item);
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_ITEMS_CHANGE, 0, { m_type: 0, m_obj: item } satisfies TItemChange);
+    this.m_user.dispatchEvent(CTUserConst.EVENT_ITEMS_CHANGE, 0, { m_type: 0, m_obj: item } satisfies TItemChange);
   }
 }
 

@@ -10,7 +10,7 @@ import { CTLocation } from '../CTLocation';
 import { CTLocationTurnir } from '../CTLocationTurnir';
 import { childNode, readInt, readText, requestNode } from '../requestNode';
 import { CTUserArea, type TRoute } from './CTUserArea';
-import { CTUserEvents, type TLoginPlace } from './CTUserEvents';
+import { CTUserConst, type TLoginPlace } from './CTUserConst';
 import { readAccount } from './readAccount';
 import { readTickets } from './userTickets';
 
@@ -78,7 +78,7 @@ export class CTUserLogin extends CTUserArea {
     this.m_user.reset();
     this.m_user.forgetRefundRequests();
     this.m_user.trace('logout ok');
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_LOGOUT);
+    this.m_user.dispatchEvent(CTUserConst.EVENT_LOGOUT);
   }
 
   /** The answer to a login by password or by sign key. */
@@ -131,7 +131,7 @@ export class CTUserLogin extends CTUserArea {
   private enter(data: CTNode, user: CTNode, social: CTNode): void {
     const created = readInt(social, 'reg') > 0;
     this.readSocial(social, created);
-    if (created) this.m_user.dispatchEvent(CTUserEvents.EVENT_REGISTR);
+    if (created) this.m_user.dispatchEvent(CTUserConst.EVENT_REGISTR);
     else {
       this.m_user.m_first_update_data = true;
       this.sendLogin(0, readPlace(data, user));
@@ -161,13 +161,13 @@ export class CTUserLogin extends CTUserArea {
   }
 
   private sendLogin(error: number, place: TLoginPlace | null = null): void {
-    this.m_user.dispatcher.eventCast(CTUserEvents.EVENT_LOGIN, error, place);
+    this.m_user.dispatcher.eventCast(CTUserConst.EVENT_LOGIN, error, place);
   }
 
   /** Inside a social network nobody can try another login, so support hears of the failure. */
   private reportFailure(error: number): void {
     if (!error) CTBaseConst.logDEB("CTUser::onRegLogin() - Error Parse Node 'user' ")();
-    if (!CTBaseConst.isSocials() || CTBaseConst.DEBUG || error === CTUserEvents.ERROR_AUTHORIZATION_BLOCK) return;
+    if (!CTBaseConst.isSocials() || CTBaseConst.DEBUG || error === CTUserConst.ERROR_AUTHORIZATION_BLOCK) return;
     const detail = error ? '' : "no 'user' node ";
     CElementsConst.sendErrorRepportToSupport(` Auto system report error onRegLogin ${detail}`);
   }

@@ -9,7 +9,7 @@ import type { CTSinglePay } from '../CTSinglePay';
 import { CTUserInfo } from '../CTUserInfo';
 import { childNode, readInt, readText, readTime, requestNode } from '../requestNode';
 import { CTUserArea, type TRoute } from './CTUserArea';
-import { CTUserEvents, type TNewPay } from './CTUserEvents';
+import { CTUserConst, type TNewPay } from './CTUserConst';
 
 const { TYPE_PAY_TARIF_COINS, TYPE_PAY_TARIF_STAT_CL, TYPE_PAY_TARIF_STAT_VIP } = CTUserInfo;
 
@@ -35,8 +35,8 @@ export class CTUserPayments extends CTUserArea {
     const data = childNode(push, 'info');
     if (!data) return;
     if (readInt(data, 'limit') > 0) this.m_user.m_flimit = true;
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_DEPOSIT_CHECK);
-    if (readInt(data, 'action') !== CTUserEvents.TYPE_ACTION_DEPOSIT_PAY_C) return;
+    this.m_user.dispatchEvent(CTUserConst.EVENT_DEPOSIT_CHECK);
+    if (readInt(data, 'action') !== CTUserConst.TYPE_ACTION_DEPOSIT_PAY_C) return;
     this.m_user.m_fnewPayC = true;
     this.doGetSinglePay(TYPE_PAY_TARIF_COINS);
   }
@@ -71,7 +71,7 @@ export class CTUserPayments extends CTUserArea {
       if (this.isWaiting(letter)) this.announce({ m_pay: pair.last, m_type: letter, m_tpay: kind });
     }
     this.stopWaiting(letter);
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_SINGLE_PAY_UPDATE, 0, letter);
+    this.m_user.dispatchEvent(CTUserConst.EVENT_SINGLE_PAY_UPDATE, 0, letter);
   }
 
   /** The player has paid for somebody else. */
@@ -91,9 +91,9 @@ export class CTUserPayments extends CTUserArea {
 
   private readOffer(offer: CTSinglePay, data: CTNode | null): void {
     offer.clear();
-    if (!data || readInt(data, 'dtm') >= CTUserEvents.MAX_TIME_SINGLE_PAY) return;
+    if (!data || readInt(data, 'dtm') >= CTUserConst.MAX_TIME_SINGLE_PAY) return;
     readPayment(offer, data);
-    offer.m_time = (CTUserEvents.MAX_TIME_SINGLE_PAY - readInt(data, 'dtm')) * 1000;
+    offer.m_time = (CTUserConst.MAX_TIME_SINGLE_PAY - readInt(data, 'dtm')) * 1000;
     offer.m_start = CTTimer.getTimer();
     CElementsConst.m_global_timer.addEventListener(CTTimerEvent.TIMER, CTEvent.CBind(this, this.onTimerSinglePay));
   }
@@ -108,7 +108,7 @@ export class CTUserPayments extends CTUserArea {
       offer.m_start = now;
       if (offer.m_time > 0) return true;
       offer.clear();
-      this.m_user.dispatchEvent(CTUserEvents.EVENT_SINGLE_PAY_UPDATE, 0, letter);
+      this.m_user.dispatchEvent(CTUserConst.EVENT_SINGLE_PAY_UPDATE, 0, letter);
       return false;
     });
     if (running.length === 0) this.stopOffers();
@@ -124,9 +124,9 @@ export class CTUserPayments extends CTUserArea {
 
   private getStatusPay(type: string, status: string): number {
     if (type === CTUserInfo.getPayTypeOfStatus(status)) {
-      return status === this.m_user.m_status ? CTUserEvents.TYPE_PAY_STATUS_NEXT : CTUserEvents.TYPE_PAY_STATUS_NEW;
+      return status === this.m_user.m_status ? CTUserConst.TYPE_PAY_STATUS_NEXT : CTUserConst.TYPE_PAY_STATUS_NEW;
     }
-    return this.m_user.isBlocked(status) ? CTUserEvents.TYPE_PAY_STATUS_BLOCK : CTUserEvents.TYPE_PAY_STATUS_OLD;
+    return this.m_user.isBlocked(status) ? CTUserConst.TYPE_PAY_STATUS_BLOCK : CTUserConst.TYPE_PAY_STATUS_OLD;
   }
 
   private isWaiting(letter: string): boolean {
@@ -140,7 +140,7 @@ export class CTUserPayments extends CTUserArea {
   }
 
   private announce(pay: TNewPay): void {
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_NEW_PAY_SET, 0, pay);
+    this.m_user.dispatchEvent(CTUserConst.EVENT_NEW_PAY_SET, 0, pay);
   }
 }
 

@@ -4,7 +4,7 @@ import { CNConst } from '../../network/CNConst';
 import type { CTNode } from '../../object/CTNode';
 import { childNode, readInt, readTime, requestNode } from '../requestNode';
 import { CTUserArea, type TRoute } from './CTUserArea';
-import { CTUserEvents } from './CTUserEvents';
+import { CTUserConst } from './CTUserConst';
 import { readAccount } from './readAccount';
 import { readRatings } from './readRatings';
 import { type SavedProfile, savedProfile, saveRequest } from './saveRequest';
@@ -55,19 +55,19 @@ export class CTUserProfile extends CTUserArea {
     const form = new URLSearchParams({ purl, uid, sign });
     if (!CTBaseConst.isSocials()) form.append('bauth', '1');
     form.append('nocash', CElementsConst.getNoChahe());
-    const url = CTBaseConst.getParametrStr(CTUserEvents.URL_LOAD_AVATAR_VK);
+    const url = CTBaseConst.getParametrStr(CTUserConst.URL_LOAD_AVATAR_VK);
     this.m_user.lobby.network?.urlSendAsync(url, form, () => this.m_user.onNewLoadAvatar(), AVATAR_LIMIT);
   }
 
   onProfileLoad(answer: CTNode, error: number): void {
     if (error) {
       this.m_user.trace('profile load error', error);
-      this.m_user.dispatchEvent(CTUserEvents.EVENT_PROFILE_LOAD, 1);
+      this.m_user.dispatchEvent(CTUserConst.EVENT_PROFILE_LOAD, 1);
       return;
     }
     const data = childNode(answer, 'ok.user');
     if (!data) {
-      this.m_user.dispatchEvent(CTUserEvents.EVENT_REGISTR, 1);
+      this.m_user.dispatchEvent(CTUserConst.EVENT_REGISTR, 1);
       return;
     }
     // An answer to a player who has signed out meanwhile must not bring that account back.
@@ -79,7 +79,7 @@ export class CTUserProfile extends CTUserArea {
     );
     this.m_user.trace('profile load ok');
     this.m_user.updateLanguage();
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_PROFILE_LOAD);
+    this.m_user.dispatchEvent(CTUserConst.EVENT_PROFILE_LOAD);
     this.ask('prof_fb');
     this.ask('prof_it');
     if (CTBaseConst.isSocials() && this.m_user.m_first_update_data) this.m_user.doUpdateData();
@@ -91,15 +91,15 @@ export class CTUserProfile extends CTUserArea {
       Object.assign(this.m_user, this.m_saved);
       this.m_user.updateLanguage();
     }
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_PROFILE_SAVE, error);
+    this.m_user.dispatchEvent(CTUserConst.EVENT_PROFILE_SAVE, error);
   }
 
   onStatGame(answer: CTNode, error: number): void {
-    this.readStat(answer, error, 'm_gamestat', CTUserEvents.EVENT_GAME_STAT_GET);
+    this.readStat(answer, error, 'm_gamestat', CTUserConst.EVENT_GAME_STAT_GET);
   }
 
   onStatGameTur(answer: CTNode, error: number): void {
-    this.readStat(answer, error, 'm_gamestat_tur', CTUserEvents.EVENT_GAME_STAT_TUR_GET);
+    this.readStat(answer, error, 'm_gamestat_tur', CTUserConst.EVENT_GAME_STAT_TUR_GET);
   }
 
   /** For requests that only name the player's session. */
@@ -110,8 +110,8 @@ export class CTUserProfile extends CTUserArea {
   }
 
   private onSilence(): void {
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_PROFILE_LOAD, 1);
-    this.m_user.dispatchEvent(CTUserEvents.EVENT_NO_ANSWER);
+    this.m_user.dispatchEvent(CTUserConst.EVENT_PROFILE_LOAD, 1);
+    this.m_user.dispatchEvent(CTUserConst.EVENT_NO_ANSWER);
   }
 
   private readProfile(data: CTNode): void {

@@ -5,8 +5,16 @@ import { CTFunStat } from '../../object/CTFunStat';
 import type { CTNode } from '../../object/CTNode';
 import { readInt, requestNode } from '../requestNode';
 import { CTUserArea, type TRoute } from './CTUserArea';
-import { CTUserEvents, type TRefundTimer } from './CTUserEvents';
-import type { TRefund } from './CTUserState';
+import { CTUserConst, type TRefundTimer } from './CTUserConst';
+
+/** When the server gives free coins; times in seconds of its own clock. */
+export interface TRefund {
+  m_now: number;
+  /** When the coins are due. */
+  m_time: number;
+  m_period: number;
+  m_cash: number;
+}
 
 /** Choices of the window that offers coins. */
 const TAKE_FREE = 1;
@@ -18,7 +26,7 @@ const BUY_VIP = 8;
 const FRESH_INFO = 60;
 const FRESH_REFUND = 30;
 
-const { STATE_REFUND_NONE, STATE_REFUND_INFO, STATE_REFUND_REFUND, STATE_REFUND_TIMER } = CTUserEvents;
+const { STATE_REFUND_NONE, STATE_REFUND_INFO, STATE_REFUND_REFUND, STATE_REFUND_TIMER } = CTUserConst;
 
 /**
  * Free coins for a player who has fewer than the account's minimum: at once, or after a countdown. `m_stat_ref` of the
@@ -69,7 +77,7 @@ export class CTUserRefund extends CTUserArea {
     const user = this.m_user;
     if (error) {
       if (user.m_stat_ref === STATE_REFUND_INFO) user.m_stat_ref = STATE_REFUND_NONE;
-      user.dispatchEvent(CTUserEvents.EVENT_BALANCE_REFUND_INFO, 1);
+      user.dispatchEvent(CTUserConst.EVENT_BALANCE_REFUND_INFO, 1);
       return;
     }
     this.readRefunds(answer);
@@ -83,13 +91,13 @@ export class CTUserRefund extends CTUserArea {
     if (user.m_stat_ref !== STATE_REFUND_REFUND) return;
     if (error) {
       user.m_stat_ref = STATE_REFUND_NONE;
-      user.dispatchEvent(CTUserEvents.EVENT_BALANCE_REFUND, 1);
+      user.dispatchEvent(CTUserConst.EVENT_BALANCE_REFUND, 1);
       return;
     }
     this.readRefunds(answer);
     // the answer comes by another road than the balance, and may be the first
     const isBehind = this.getMinimum() > user.m_balanceVirt && user.doBalanceVirtGet();
-    if (isBehind) user.addEventListener(CTUserEvents.EVENT_BALANCE_VIRT_GET, CTEvent.CBind(this, this.tellRefund));
+    if (isBehind) user.addEventListener(CTUserConst.EVENT_BALANCE_VIRT_GET, CTEvent.CBind(this, this.tellRefund));
     else this.tellRefund();
   }
 
@@ -102,12 +110,12 @@ export class CTUserRefund extends CTUserArea {
     const later = user.m_refunds_types[2];
     const received = this.getReceived(FRESH_REFUND);
     if (later && this.getMinimum() > user.m_balanceVirt) {
-      this.startTimer(later, CTUserEvents.EVENT_BALANCE_REFUND_CONTINUE, received);
-    } else user.dispatchEvent(CTUserEvents.EVENT_BALANCE_REFUND, 0, received);
+      this.startTimer(later, CTUserConst.EVENT_BALANCE_REFUND_CONTINUE, received);
+    } else user.dispatchEvent(CTUserConst.EVENT_BALANCE_REFUND, 0, received);
   }
 
   private stopWaiting(): void {
-    this.m_user.removeEventListener(CTUserEvents.EVENT_BALANCE_VIRT_GET, CTEvent.CBind(this, this.tellRefund));
+    this.m_user.removeEventListener(CTUserConst.EVENT_BALANCE_VIRT_GET, CTEvent.CBind(this, this.tellRefund));
   }
 
   /** The player has enough coins. */
@@ -119,7 +127,7 @@ export class CTUserRefund extends CTUserArea {
     if (counting) {
       user.m_timer_ref = 0;
       this.stopTimer();
-      user.dispatchEvent(CTUserEvents.EVENT_STOP_BALANCE_REFUND);
+      user.dispatchEvent(CTUserConst.EVENT_STOP_BALANCE_REFUND);
     }
     return false;
   }
@@ -132,8 +140,8 @@ export class CTUserRefund extends CTUserArea {
       this.showWindow(TAKE_FREE);
     } else if (later) {
       const received = this.getReceived(FRESH_INFO);
-      if (received > 0) this.startTimer(later, CTUserEvents.EVENT_BALANCE_REFUND_CONTINUE, received);
-      else this.startTimer(later, CTUserEvents.EVENT_START_TIMER_REFUND, later.m_cash);
+      if (received > 0) this.startTimer(later, CTUserConst.EVENT_BALANCE_REFUND_CONTINUE, received);
+      else this.startTimer(later, CTUserConst.EVENT_START_TIMER_REFUND, later.m_cash);
       this.showWindow(0, this.m_user.m_timer_ref);
     }
   }
@@ -155,7 +163,7 @@ export class CTUserRefund extends CTUserArea {
     this.stopTimer();
     user.m_stat_ref = STATE_REFUND_NONE;
     if (user.isLogin) this.showWindow(TAKE_FREE);
-    user.dispatchEvent(CTUserEvents.EVENT_STOP_TIMER_REFUND);
+    user.dispatchEvent(CTUserConst.EVENT_STOP_TIMER_REFUND);
   }
 
   private ask(method: string): boolean {
@@ -168,17 +176,17 @@ export class CTUserRefund extends CTUserArea {
 
   private showWindow(free: number, seconds = 0): void {
     const { m_status } = this.m_user;
-    const club = m_status === CTUserEvents.STATUS_ORDINARY ? BUY_CLUB | BUY_VIP : 0;
-    const vip = m_status === CTUserEvents.STATUS_CLUB ? BUY_VIP : 0;
+    const club = m_status === CTUserConst.STATUS_ORDINARY ? BUY_CLUB | BUY_VIP : 0;
+    const vip = m_status === CTUserConst.STATUS_CLUB ? BUY_VIP : 0;
     this.m_user.lobby.showWindowRefundPay(free | BUY_COINS | club | vip, seconds);
   }
 
   private isMinimum(): boolean {
-    return this.m_user.isCapability(CTUserEvents.TYPE_CAPABILITY_MINBALANCE);
+    return this.m_user.isCapability(CTUserConst.TYPE_CAPABILITY_MINBALANCE);
   }
 
   private getMinimum(): number {
-    return CTFunStat.parseIntDef(this.m_user.getCapability(CTUserEvents.TYPE_CAPABILITY_MINBALANCE));
+    return CTFunStat.parseIntDef(this.m_user.getCapability(CTUserConst.TYPE_CAPABILITY_MINBALANCE));
   }
 
   private readRefunds(answer: CTNode): void {

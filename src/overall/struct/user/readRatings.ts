@@ -2,7 +2,7 @@ import { CTBaseConst } from '../../../base/CTBaseConst';
 import type { CTNode } from '../../object/CTNode';
 import { childNode, readInt } from '../requestNode';
 import type { CTUser } from './CTUser';
-import { CTUserEvents } from './CTUserEvents';
+import { CTUserConst } from './CTUserConst';
 
 /** Reads the ratings of the profile. A client of a single game shows that game's rating as the player's own. */
 export function readRatings(user: CTUser, data: CTNode | null): void {
@@ -22,7 +22,7 @@ export function readRatings(user: CTUser, data: CTNode | null): void {
 export function updateRating(user: CTUser, push: CTNode): void {
   const data = childNode(push, 'rating');
   if (!data) {
-    user.dispatchEvent(CTUserEvents.EVENT_RATING_UPDATE, 1);
+    user.dispatchEvent(CTUserConst.EVENT_RATING_UPDATE, 1);
     return;
   }
   if (readInt(data, 'user') !== user.m_uid) return;
@@ -32,7 +32,7 @@ export function updateRating(user: CTUser, push: CTNode): void {
   else setRating(user, readInt(data, 'urfun'), readInt(data, 'urreal'));
   const game = user.lobby.getCodeGame(data.getAttr('gid'));
   user.m_rating_game?.set(`r_${game}`, real).set(`f_${game}`, fun);
-  user.dispatchEvent(CTUserEvents.EVENT_RATING_UPDATE);
+  user.dispatchEvent(CTUserConst.EVENT_RATING_UPDATE);
 }
 
 function setRating(user: CTUser, fun: number, real: number): void {

@@ -3,13 +3,13 @@ import { CTFunStat } from '../../object/CTFunStat';
 import type { CTNode } from '../../object/CTNode';
 import { CTUserInfo } from '../CTUserInfo';
 import { requestNode } from '../requestNode';
-import type { CTUserState } from './CTUserState';
+import type { CTUser } from './CTUser';
 
 /** The fields of the account as a save leaves them. */
 export type SavedProfile = ReturnType<typeof savedProfile>;
 
 /** What the pending edit makes of the profile: an empty text keeps the old one, but for some in a social network. */
-export function savedProfile(user: CTUserState) {
+export function savedProfile(user: CTUser) {
   const edit = user.m_newData;
   const social = CTBaseConst.isSocials();
   return {
@@ -34,7 +34,7 @@ export function savedProfile(user: CTUserState) {
   };
 }
 
-export function saveRequest(user: CTUserState, saved: SavedProfile): CTNode {
+export function saveRequest(user: CTUser, saved: SavedProfile): CTNode {
   const code = CTFunStat.codeURL_COI_1251;
   return requestNode('user', {
     login: code(saved.m_login),

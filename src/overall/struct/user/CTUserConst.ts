@@ -48,10 +48,10 @@ export interface TToteResult {
 }
 
 /**
- * What happens to the signed-in user. Where no other context is named, it is a record whose one field `user` holds the
- * user. Read these constants through `CTUser`.
+ * The events, error codes and other constants of `CTUser`, for the areas beside it and for its listeners. Where an
+ * event names no other context, it is a record whose one field `user` holds the user.
  */
-export class CTUserEvents extends CTUserSelfInfo {
+export class CTUserConst extends CTUserSelfInfo {
   /** Context `TLoginPlace`, null when the server names no place or the sign-in failed. */
   static readonly EVENT_LOGIN = 'event_usrLogin';
   static readonly EVENT_LOGOUT = 'event_usrLogout';
