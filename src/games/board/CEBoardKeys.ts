@@ -5,6 +5,7 @@ import { CELL_COUNT, CELL_SIZE, cellName, type IBoardGrid, positionCenter } from
 
 /** Unseen fields over the cells. Those that can be pressed are buttons, for the keyboard and for screen readers. */
 export class CEBoardKeys {
+  private readonly m_group: SVGGElement;
   /** By position. */
   private readonly m_keys: SVGElement[];
 
@@ -12,19 +13,28 @@ export class CEBoardKeys {
     parent: Element,
     private readonly m_grid: IBoardGrid,
   ) {
-    const group = EBase.createGroupSvg(parent.ownerDocument);
-    group.setAttribute('class', 'vmcl_board_keys');
+    this.m_group = EBase.createGroupSvg(parent.ownerDocument);
+    this.m_group.setAttribute('class', 'vmcl_board_keys');
     this.m_keys = Array.from({ length: CELL_COUNT }, (_, position) => newKey(parent.ownerDocument, position));
-    group.append(...this.m_keys);
-    CVObject.appendChildLUL(parent, group);
+    this.m_group.append(...this.m_keys);
+    CVObject.appendChildLUL(parent, this.m_group);
   }
 
-  /** When a key with the focus is no button any more, the cell `next` takes it. */
-  show(cells: readonly number[], next = -1): void {
-    const hadFocus = this.m_keys.some((key) => key === key.ownerDocument.activeElement);
-    const names = new Map(cells.map((cell) => [this.m_grid.getLInd(cell), cellName(cell)]));
+  /**
+   * The Tab key goes through the pieces and then through the targets, each in the order of reading. A focus that is on
+   * the board moves to the first target.
+   */
+  show(pieces: readonly number[], targets: readonly number[]): void {
+    const hadFocus = this.m_group.contains(this.m_group.ownerDocument.activeElement);
+    const names = new Map([...pieces, ...targets].map((cell) => [this.m_grid.getLInd(cell), cellName(cell)]));
     for (const [position, key] of this.m_keys.entries()) setDrawnButton(key, names.get(position) ?? null);
-    if (hadFocus && next >= 0) this.m_keys[this.m_grid.getLInd(next)].focus({ preventScroll: true });
+    const targetKeys = this.getKeys(targets);
+    this.m_group.append(...this.getKeys(pieces), ...targetKeys);
+    if (hadFocus) targetKeys[0]?.focus({ preventScroll: true });
+  }
+
+  private getKeys(cells: readonly number[]): SVGElement[] {
+    return this.m_keys.filter((_, position) => cells.some((cell) => this.m_grid.getLInd(cell) === position));
   }
 
   /** -1 for anything but a key. */

@@ -206,8 +206,9 @@ export abstract class CEBoardTable extends CETableGame implements IBoardLook {
   /** What can be pressed beside the chosen piece. That one loses its mark. */
   protected setChoice(select: number, pieces: readonly number[], targets: readonly number[]): void {
     this.m_select = select;
-    this.m_temp_marks = [...pieces.filter((cell) => cell !== select), ...targets];
-    this.m_keys.show(this.m_temp_marks, targets[0]);
+    const others = pieces.filter((cell) => cell !== select);
+    this.m_temp_marks = [...others, ...targets];
+    this.m_keys.show(others, targets);
     this.m_parts.marks.setSelect(-1);
     this.clearHover();
   }

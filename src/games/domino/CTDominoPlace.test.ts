@@ -18,7 +18,7 @@ test('one press shows where a tile can go, a press there lays it, and its report
   const { open, press, host, land, laid, hand, cmd } = offered();
   expect(open()).toEqual(['1:3', '3:3', '4:5']);
   press('1:3', '4:5');
-  expect(open()).toEqual(['4:5 → 2', '1:3', '3:3', '4:5']);
+  expect(open()).toEqual(['1:3', '3:3', '4:5', '4:5 → 2']);
   press('4:5 → 2');
   expect([host.sent, open()]).toEqual([['tn_make <turn end2="45" place="1"/>'], []]);
   cmd('tn_make', seat(1, '13,33,66', 'end2="45"'));
@@ -39,7 +39,7 @@ test('a second press takes the best of the ends that the offer allows', () => {
   const { cmd, press, open, host } = openDomino(running(CROSS, '13', '0'), 'osel');
   cmd('tn_offer', seat(1, '13', 'set1="3;13" set4="3;13"'));
   press('1:3');
-  expect(open()).toEqual(['1:3 → 1', '1:3 → 4', '1:3']);
+  expect(open()).toEqual(['1:3', '1:3 → 1', '1:3 → 4']);
   press('1:3');
   expect(host.sent).toEqual(['tn_make <turn end4="13" place="1"/>']);
 });

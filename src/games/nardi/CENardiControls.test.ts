@@ -79,10 +79,10 @@ describe('the end of a turn', () => {
 });
 
 describe('doubling', () => {
-  test('the pointer on the button gives time, a press stops the roll and asks', () => {
+  test.each(['mouseover', 'focus'])('%s on the button gives time, a press stops the roll and asks', (type) => {
     const { offer, buttons, sent } = openNardi();
     offer('brick="1" stake="2"');
-    document.querySelector('.eo_button_dawe')?.dispatchEvent(new MouseEvent('mouseover'));
+    document.querySelector('.eo_button_dawe')?.dispatchEvent(new Event(type));
     expect(buttons()).toEqual(['Double', 'Roll (10)']);
     press('.eo_button_dawe');
     press('.vm_eo_cancel_view');

@@ -10,6 +10,8 @@ import { CTNardiPlace } from './CTNardiPlace';
 const ROLL_TIME = 1;
 const ROLL_TIME_SHORT = 3;
 const ROLL_TIME_DAWE = 10;
+/** Who comes to the button, by pointer or by keyboard, thinks of doubling. */
+const DAWE_THOUGHTS = [CTEvent.MOUSE_OVER, CTEvent.EVENT_FOCUS];
 /** The highest stake that can be doubled. */
 const MAX_DAWE = 32;
 
@@ -41,12 +43,12 @@ export class CENardiControls extends CVObject {
     this.m_b_dawe_yes = this.addButton('eo_button_dawe_yes', 'LABEL_BUTTON_DAWE_YES', this.onDaweYes);
     this.m_b_redawe = this.addButton('eo_button_redawe', 'LABEL_BUTTON_REDAWE', this.onReDawe);
     this.m_message_dawe = m_table_v.getResInTable('eo_message_dawe');
-    this.listenElement(this.m_b_dawe.display(), CTEvent.MOUSE_OVER, this.onOverDawe);
+    for (const type of DAWE_THOUGHTS) this.listenElement(this.m_b_dawe.display(), type, this.onOverDawe);
     this.hidenButtons();
   }
 
   override onDestroy(): void {
-    this.unlistenElement(this.m_b_dawe.display(), CTEvent.MOUSE_OVER, this.onOverDawe);
+    for (const type of DAWE_THOUGHTS) this.unlistenElement(this.m_b_dawe.display(), type, this.onOverDawe);
     for (const button of this.m_buttons.keys()) button.destroy();
     super.onDestroy();
   }

@@ -52,6 +52,16 @@ test('the keyboard chooses a piece and finds the focus on its target', () => {
   expect(chess.host.sent).toEqual(['tn_make <turn id="4" begin="63" end="7" place="1"/>']);
 });
 
+test('for the Tab key the targets of a chosen piece follow each other, after the other pieces', () => {
+  const chess = openChess();
+  const stops = (): string =>
+    [...document.querySelectorAll('.vmcl_board_keys [tabindex]')].map((key) => key.ariaLabel).join(' ');
+  chess.press('e5');
+  expect(stops()).toBe('b7 e1 h1 e6 f6');
+  chess.press('e1');
+  expect(stops()).toBe('b7 e5 h1 d1 g1');
+});
+
 test.each([
   [1, 'white', 'w', 0],
   [2, 'black', 'b', 63],
