@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { CARD, RESULT } from './playDurak';
 import { bringAnna } from './sitDown';
-import { CANCEL, OK, PASSWORD, type Visitor } from './Visitor';
+import { CANCEL, OK, PASSWORD, PHONE, type Visitor } from './Visitor';
 
 const MAX_TABS = 80;
 /** `--vm_focus` of the first theme: a mere shadow is no ring. */
@@ -71,4 +71,31 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
   await keyboard.press('Escape');
   await pressByKeys(anna, '.eo_game_exit');
   await anna.sees('.eo_b_create');
+});
+
+test('on a phone the menus and the panel take the keyboard, give it back and close with Escape', async () => {
+  const [anna] = await bringAnna({}, PHONE);
+  const { keyboard } = anna.page;
+  await anna.open();
+  await anna.signIn('anna');
+  await anna.find('#VM_panel_controls .eo_avatar').tap();
+  await anna.sees('.vmcl_dop');
+  await keyboard.press('Escape');
+  await anna.seesNo('.vmcl_dop');
+
+  await anna.find('.vmcl_lobby_icon_menu').tap();
+  await anna.sees('#vm_panel_navigator');
+  await keyboard.press('Escape');
+  await anna.seesNo('#vm_panel_navigator');
+  await pressByKeys(anna, '.vmcl_lobby_icon_menu');
+  await pressByKeys(anna, '.eo_cvpanel_el_open');
+  await anna.sees('[data-pid=games] > .eo_cvpanel_el:nth-of-type(7):focus');
+  await pressByKeys(anna, '.eo_cvpanel_el_close');
+  await anna.sees('.eo_cvpanel_el_open:focus');
+
+  await pressByKeys(anna, '.eo_open');
+  await anna.seesNo('#vm_panel_navigator');
+  await anna.sees('.eo_tools_layer_top .eo_close:focus');
+  await keyboard.press('Escape');
+  await anna.sees('.cl_minimal .eo_open:focus');
 });

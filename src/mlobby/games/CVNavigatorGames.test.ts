@@ -130,7 +130,7 @@ test('only the newest room counts, and one that can not be entered leaves the on
 test('what is pressed before the tables of a room have come is meant for that room', async () => {
   await signIn();
   await enterRoom();
-  tab.setShowListTables(4);
+  click('[data-pid=games] [data-sid=durak_prostoy]');
   click('.eo_b_auto');
   await settle();
   expect(sent('tfind')).toBe('<find room="1" handle="durak_prostoy" type="0"><convention/></find>');

@@ -78,7 +78,7 @@ export class CEAuthorization extends CVObject {
   showError(layer: Element | null, login: boolean, text: string): void {
     const field = login ? this.m_login : this.m_password;
     field?.classList.add(CLASS_WRONG);
-    this.m_win_error?.showError(layer, field, text);
+    this.m_win_error?.showError(layer, field, text, true, false, 1, 1);
   }
 
   private labelField(field: HTMLInputElement | null, className: string, text: string, pattern: string): void {

@@ -31,14 +31,16 @@ export class CEMenuDock extends CVObject {
     this.m_el_menu = CVObject.getHtmlObj(m_menu, 'eo_el_menu');
     CVObject.setDisplayNone(this.m_el_menu);
     this.listenElement(m_layer_menu, CTEvent.MOUSE_CLICK, this.onClickLayer);
-    this.listenElement(m_layer_menu, CTEvent.EVENT_KEYDOWN, this.onKeyDown);
+    this.listenElement(this.document(), CTEvent.EVENT_KEYDOWN, this.onKeyDown);
+    this.listenElement(this.document(), 'focusin', this.onFocus);
     this.listenElement(window, CTEvent.EVENT_RESIZE, this.updateMode);
     this.updateMode();
   }
 
   override onDestroy(): void {
     this.unlistenElement(this.m_layer_menu, CTEvent.MOUSE_CLICK, this.onClickLayer);
-    this.unlistenElement(this.m_layer_menu, CTEvent.EVENT_KEYDOWN, this.onKeyDown);
+    this.unlistenElement(this.document(), CTEvent.EVENT_KEYDOWN, this.onKeyDown);
+    this.unlistenElement(this.document(), 'focusin', this.onFocus);
     this.unlistenElement(window, CTEvent.EVENT_RESIZE, this.updateMode);
     super.onDestroy();
   }
@@ -119,6 +121,12 @@ export class CEMenuDock extends CVObject {
 
   private onKeyDown(event: KeyboardEvent): void {
     if (event.key === 'Escape') this.closeAbsMenu();
+  }
+
+  /** The keyboard has gone on to the page, which the menu must not cover then. */
+  private onFocus({ target }: FocusEvent): void {
+    const isByKeys = target instanceof Element && target.matches(':focus-visible');
+    if (isByKeys && !this.m_layer_menu.contains(target)) this.closeAbsMenu();
   }
 
   /** What is chosen already stands beneath the menu, so nothing else answers a press on it. */

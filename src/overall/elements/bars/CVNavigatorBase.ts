@@ -278,7 +278,9 @@ export class CVNavigatorBase extends CVObject {
     }
   }
 
-  private onClickAvatar(): void {
+  private onClickAvatar(event: Event): void {
+    // on a touch device the press comes first, and the browser would then take the focus from the menu
+    event.preventDefault();
     this.dispatchEvent(new CTEvent(CTEvent.EVENT_CLICK, 0, CVNavigatorBase.PID_B_AVATAR, null, this));
   }
 

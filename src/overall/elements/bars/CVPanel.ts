@@ -1,5 +1,6 @@
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CVObject } from '../../../visuals/CVObject';
+import { passFocus } from '../../../visuals/passFocus';
 import { CTEvent } from '../../events/CTEvent';
 import { CELanguageConst } from '../../language/CELanguageConst';
 import { CElementsConst } from '../CElementsConst';
@@ -214,12 +215,14 @@ export class CVPanel extends CVObject {
     for (const [place, item] of this.m_active_els.entries()) item.setVisible(!folded || place < this.m_visible);
   }
 
+  /** The keyboard goes on at the first item that has come into view. */
   private onClickOpen(): void {
-    this.fold(false);
+    const first = this.m_active_els[Math.max(0, this.m_visible)];
+    passFocus(this.m_el_open?.display(), first?.display(), () => this.fold(false));
   }
 
   private onClickClose(): void {
-    this.fold(true);
+    passFocus(this.m_el_close?.display(), this.m_el_open?.display(), () => this.fold(true));
   }
 
   private onClickItem(event: CTEvent<CTPanelEventData>): void {

@@ -1,5 +1,6 @@
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CVObject } from '../../../visuals/CVObject';
+import { passFocus } from '../../../visuals/passFocus';
 import { CTEvent } from '../../events/CTEvent';
 import { CELanguageConst } from '../../language/CELanguageConst';
 import { CTUserInfo } from '../../struct/CTUserInfo';
@@ -76,12 +77,14 @@ export class CVToolsListUsers extends CVObject {
     this.setTab(CVToolsListUsers.EID_TOP_DAY);
     this.listenElement(window, CTEvent.EVENT_RESIZE, this.onResize);
     this.listenElement(this.m_tools_layer_top, CTEvent.MOUSE_CLICK, this.onClickLayer);
+    this.listenElement(this.m_tools_layer_top, CTEvent.EVENT_KEYDOWN, this.onKeyDown);
     return true;
   }
 
   override onDestroy(): void {
     this.unlistenElement(window, CTEvent.EVENT_RESIZE, this.onResize);
     this.unlistenElement(this.m_tools_layer_top, CTEvent.MOUSE_CLICK, this.onClickLayer);
+    this.unlistenElement(this.m_tools_layer_top, CTEvent.EVENT_KEYDOWN, this.onKeyDown);
     for (const part of this.getParts()) part?.destroy();
     super.onDestroy();
   }
@@ -321,7 +324,16 @@ export class CVToolsListUsers extends CVObject {
 
   private setState(state: number, isResized: boolean): void {
     this.m_state = state;
-    this.updateState();
+    const undo = state === CVToolsListUsers.STATE_MIN ? this.m_b_open : this.m_b_close;
+    // a panel that covers the page takes the keyboard from wherever it was opened
+    const from = state === CVToolsListUsers.STATE_MAX ? this.document().body : this.m_display;
+    passFocus(from, undo?.display(), () => this.updateState());
     if (isResized) this.eventCast(CTEvent.EVENT_RESIZE);
+  }
+
+  private onKeyDown(event: KeyboardEvent): void {
+    if (event.key !== 'Escape' || event.defaultPrevented) return;
+    event.preventDefault();
+    this.uncoverPage();
   }
 }
