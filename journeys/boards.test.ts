@@ -50,6 +50,6 @@ test('at corners the last move for leaving the house is counted, and who stays l
   await agree(anna);
   await anna.reads('.eo_house_v', /^1$/);
   await move(anna, 'c2 e4');
-  await anna.reads(RESULT, /Победа/);
+  await anna.reads(RESULT, /Победа.*Дом не покинут/s);
   expect(await anna.page.locator('.eo_table_view [href*=fishka]').count()).toBe(0);
 });

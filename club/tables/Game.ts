@@ -145,6 +145,8 @@ export interface Result {
   readonly cash?: readonly number[];
   /** Where a match at a tournament goes by points and not by games won: more is better. */
   readonly points?: readonly number[];
+  /** The rule that has ended the game, told of all who have not won. The game's texts must know the word. */
+  readonly reason?: string;
 }
 
 /** All have agreed, or one seat has lost. */

@@ -33,13 +33,14 @@ export function payOut(players: readonly Member[], { outcomes, cash }: Result, b
 /** The rows of "gend". The client has a text for each reason. */
 export function writeResults(
   players: readonly Member[],
-  { outcomes }: Result,
+  { outcomes, reason: rule }: Result,
   ending: Ending | undefined,
   amountsOf: (seat: number) => Record<string, number>,
 ): XmlNode[] {
   return players.map(({ uid, nick }, seat) => {
     const result = outcomes[seat] ?? 'draw';
-    const reason = ending && 'seat' in ending && ending.seat === seat ? ending.reason : result;
+    const usual = result === 'win' ? result : (rule ?? result);
+    const reason = ending && 'seat' in ending && ending.seat === seat ? ending.reason : usual;
     const place = el('place', { id: seat + 1 }, el('result', { ...amountsOf(seat), result, reason }));
     return el('user', { uid, nick: encodeText(nick) }, place);
   });

@@ -27,6 +27,8 @@ export abstract class BoardRound implements Round {
   protected abstract get turn(): Color;
   /** 0 is a draw; null while the game goes on. */
   protected abstract get winner(): Color | 0 | null;
+  /** Once the game is over: the rule that has ended it, where the last position does not speak for itself. */
+  protected abstract get reason(): string | undefined;
   protected abstract writeOffer(): Pick<Offer, 'own' | 'others'>;
   /** Makes the move of the colour on turn; null when there is no such move. */
   protected abstract make(turn: XmlNode): Made | null;
@@ -53,8 +55,9 @@ export abstract class BoardRound implements Round {
   }
 
   get result(): Result {
-    const { winner } = this;
-    return { outcomes: [0, 1].map((seat) => (!winner ? 'draw' : winner === this.colorOf(seat) ? 'win' : 'lose')) };
+    const { winner, reason } = this;
+    const outcomes = [0, 1].map((seat) => (!winner ? 'draw' : winner === this.colorOf(seat) ? 'win' : 'lose'));
+    return { outcomes, reason };
   }
 
   ask(seat: number): Offer | null {

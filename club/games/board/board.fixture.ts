@@ -19,5 +19,6 @@ export function make(round: Round, turn: XmlNode): string {
   return 'turn' in report ? String(report.turn) : '';
 }
 
-/** "win,lose" and the like by seat; empty while the game goes on. */
-export const endOf = (round: Round): string => (round.isOver ? String(round.result?.outcomes) : '');
+/** "win,lose mate" and the like: the outcomes by seat, and the reason; empty while the game goes on. */
+export const endOf = (round: Round): string =>
+  round.isOver ? `${round.result?.outcomes} ${round.result?.reason ?? ''}`.trim() : '';

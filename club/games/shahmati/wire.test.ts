@@ -41,11 +41,11 @@ test.each([
 test.each([
   [CASTLINGS, 'e1c1', 0, '<turn id="2,16,60" end="58,0,0" castle="56,59"/>', ''],
   [PASSING, 'e5f6', 0, '<turn id="1,11,28" end="21,0,0,29"/>', ''],
-  [PROMOTION, 'f7f8', 14, '<turn id="1,11,13" end="5,0,2" change="14"/>', 'win,lose'],
-  [PROMOTION, 'f7f8', 12, '<turn id="1,11,13" end="5,0,0" change="12"/>', 'draw,draw'],
-  ['5k2/5P2/4K3/8/8/8/8/8 w - - 0 1', 'e6f6', 0, '<turn id="1,16,20" end="21,0,3"/>', 'draw,draw'],
-  ['7k/8/6K1/8/8/8/8/R7 w - - 99 80', 'a1a2', 0, '<turn id="2,14,56" end="48,0,0"/>', 'draw,draw'],
-  ['7k/8/6K1/8/8/8/8/R7 w - - 99 80', 'a1a8', 0, '<turn id="2,14,56" end="0,0,2"/>', 'win,lose'],
+  [PROMOTION, 'f7f8', 14, '<turn id="1,11,13" end="5,0,2" change="14"/>', 'win,lose mate'],
+  [PROMOTION, 'f7f8', 12, '<turn id="1,11,13" end="5,0,0" change="12"/>', 'draw,draw material'],
+  ['5k2/5P2/4K3/8/8/8/8/8 w - - 0 1', 'e6f6', 0, '<turn id="1,16,20" end="21,0,3"/>', 'draw,draw stalemate'],
+  ['7k/8/6K1/8/8/8/8/R7 w - - 99 80', 'a1a2', 0, '<turn id="2,14,56" end="48,0,0"/>', 'draw,draw quiet'],
+  ['7k/8/6K1/8/8/8/8/R7 w - - 99 80', 'a1a8', 0, '<turn id="2,14,56" end="0,0,2"/>', 'win,lose mate'],
 ])('in %s the move %s is reported, and ends the game or not', (fen, text, change, report, end) => {
   const round = open(fen);
   expect([move(round, text, change), endOf(round)]).toEqual([report, end]);
@@ -54,7 +54,7 @@ test.each([
 test('the first position counts among the three that make a draw', () => {
   const round = open(START);
   const ends = 'g1f3 g8f6 f3g1 f6g8 g1f3 g8f6 f3g1 f6g8'.split(' ').map((text) => move(round, text) && endOf(round));
-  expect(ends).toEqual([...Array(7).fill(''), 'draw,draw']);
+  expect(ends).toEqual([...Array(7).fill(''), 'draw,draw repetition']);
 });
 
 test('a move out of turn, against the rules or without its new piece is refused', () => {
@@ -96,7 +96,7 @@ test.each([
 test.each(['Q', 'R'])('the robot mates a bare king with %s', { timeout: 30_000 }, (piece) => {
   const round = open(`8/8/8/4k3/8/8/8/K${piece}6 w - - 0 1`);
   while (!round.isOver) make(round, robotMove(round, 3));
-  expect(endOf(round)).toBe('win,lose');
+  expect(endOf(round)).toBe('win,lose mate');
 });
 
 test('a robot takes a draw only when it stands worse', () => {

@@ -48,6 +48,13 @@ class ChessRound extends BoardRound {
     return this.m_winner;
   }
 
+  protected get reason(): string {
+    const chess = this.m_chess;
+    if (this.m_pieces.length === 0) return this.m_winner ? 'mate' : 'stalemate';
+    if (chess.isInsufficientMaterial()) return 'material';
+    return chess.isThreefoldRepetition() ? 'repetition' : 'quiet';
+  }
+
   /** Mate comes first: with the hundredth quiet half-move it would be a draw too. */
   private takeStock(): void {
     const chess = this.m_chess;

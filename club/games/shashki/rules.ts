@@ -78,6 +78,10 @@ export function play({ chips, turn, since }: Draughts, move: Move): Draughts {
 /** The side that is to move and cannot loses, or wins in giveaway draughts. 0 is a draw; null while the game goes on. */
 export function winnerOf({ chips, turn, since }: Draughts, isGiveaway: boolean): Color | 0 | null {
   if (movesOf(chips, turn).length === 0) return isGiveaway ? turn : other(turn);
-  const times = since.filter((key) => key === since[since.length - 1]).length;
-  return times >= 3 || since.length > QUIET_LIMIT ? 0 : null;
+  return isRepeated({ since }) || since.length > QUIET_LIMIT ? 0 : null;
+}
+
+/** The position is there for the third time. */
+export function isRepeated({ since }: Pick<Draughts, 'since'>): boolean {
+  return since.filter((key) => key === since.at(-1)).length >= 3;
 }

@@ -54,20 +54,23 @@ test.each(['42,24', '42,35', ''])('with a capture of two at hand, "%s" is refuse
 });
 
 test('who cannot move loses draughts and wins giveaway draughts', () => {
-  expect([shashki, poddavki].map((rules) => endOf(open('a3', 'b4 c5', rules)))).toEqual(['lose,win', 'win,lose']);
+  expect([shashki, poddavki].map((rules) => endOf(open('a3', 'b4 c5', rules)))).toEqual([
+    'lose,win blocked',
+    'win,lose',
+  ]);
 });
 
 test.each([
-  ['the third time of a position', [58, 40], [1, 8], 8],
-  ['fifteen moves of each side with kings only', [58, 40, 49], [1, 8, 62, 55], 30],
-])('%s is a draw', (_what, white, black, halfMoves) => {
+  ['the third time of a position', [58, 40], [1, 8], 8, 'repetition'],
+  ['fifteen moves of each side with kings only', [58, 40, 49], [1, 8, 62, 55], 30, 'quiet'],
+])('%s is a draw', (_what, white, black, halfMoves, reason) => {
   const round = open('Kc1', 'Kb8');
   let made = 0;
   for (; !round.isOver; made++) {
     const [ring, i] = [made % 2 ? black : white, made >> 1];
     move(round, `${ring[i % ring.length]},${ring[(i + 1) % ring.length]}`);
   }
-  expect([made, endOf(round)]).toEqual([halfMoves, 'draw,draw']);
+  expect([made, endOf(round)]).toEqual([halfMoves, `draw,draw ${reason}`]);
 });
 
 test.each([
@@ -85,7 +88,7 @@ test.each([
   const random = new Random(3);
   const byChance = (step: XmlNode): XmlNode => el('turn', { set: `${step.get('begin')},${step.int('end')}` });
   while (!round.isOver) make(round, askedSeat(round) ? byChance(random.pick(ownOffer(round, 1))) : robotMove(round));
-  expect(endOf(round)).toBe('win,lose');
+  expect(endOf(round)).toMatch(/^win,lose/);
 });
 
 test.each(['white: c3; black: c3', 'white: c3', 'white: z9; black: b4', 'side: red'])(

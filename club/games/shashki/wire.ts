@@ -3,10 +3,10 @@ import type { Offer, RoundRules, Setup, Thinking } from '../../tables/Game';
 import { el, type XmlNode } from '../../wire/XmlNode';
 import { BOARD_CONDITIONS, BoardRound, type Made, written } from '../board/BoardRound';
 import type { Cell, Color } from '../board/cells';
-import { CHIP_FIELDS, readChips, readSide, writeChips } from '../board/chips';
+import { CHIP_FIELDS, cellsOf, readChips, readSide, writeChips } from '../board/chips';
 import { readFields } from '../position';
 import { chooseMove, lead } from './robot';
-import { begin, type Draughts, movesOf, play, START, winnerOf } from './rules';
+import { begin, type Draughts, isRepeated, movesOf, play, START, winnerOf } from './rules';
 
 /** Hundredths of a man that a robot must be behind to take a draw. */
 const WORSE = 50;
@@ -36,6 +36,12 @@ class DraughtsRound extends BoardRound {
 
   protected get winner(): Color | 0 | null {
     return winnerOf(this.m_game, this.m_sign < 0);
+  }
+
+  protected get reason(): string | undefined {
+    const { chips, turn } = this.m_game;
+    if (this.winner === 0) return isRepeated(this.m_game) ? 'repetition' : 'quiet';
+    return this.winner !== turn && cellsOf(chips, turn).length > 0 ? 'blocked' : undefined;
   }
 
   /** Moves that differ in their last cell only share a `step`. */

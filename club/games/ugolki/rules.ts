@@ -74,12 +74,22 @@ function countArrived({ chips, house }: Corners, color: Color): number {
 /** Everything is decided after black's move, when both have made equally many. 0 is a draw; null while it goes on. */
 export function winnerOf(game: Corners): Color | 0 | null {
   if (game.turn === BLACK || game.made === 0) return null;
-  const isIn = (color: Color): boolean => countArrived(game, color) === cellsOf(game.chips, color).length;
-  const isLate = (color: Color): boolean =>
-    (['house', 'half'] as const).some((limit) => game.limits[limit] === game.made && countLate(game, color, limit) > 0);
-  if (isIn(WHITE) || isIn(BLACK)) return better(Number(isIn(WHITE)), Number(isIn(BLACK)));
-  if (isLate(WHITE) || isLate(BLACK)) return better(Number(isLate(BLACK)), Number(isLate(WHITE)));
-  return game.made === game.limits.ends ? better(countArrived(game, WHITE), countArrived(game, BLACK)) : null;
+  const limit = endingLimit(game);
+  if (limit === 'ends') return better(countArrived(game, WHITE), countArrived(game, BLACK));
+  if (limit) return better(Number(isLate(game, BLACK, limit)), Number(isLate(game, WHITE, limit)));
+  return isIn(game, WHITE) || isIn(game, BLACK) ? better(Number(isIn(game, WHITE)), Number(isIn(game, BLACK))) : null;
 }
+
+/** The limit that ends the game after black's move. None does when a side has brought all its pieces in. */
+export function endingLimit(game: Corners): 'house' | 'half' | 'ends' | undefined {
+  if (isIn(game, WHITE) || isIn(game, BLACK)) return undefined;
+  const broken = (['house', 'half'] as const).find((limit) => isLate(game, WHITE, limit) || isLate(game, BLACK, limit));
+  return broken ?? (game.made === game.limits.ends ? 'ends' : undefined);
+}
+
+const isIn = (game: Corners, color: Color): boolean => countArrived(game, color) === cellsOf(game.chips, color).length;
+
+const isLate = (game: Corners, color: Color, limit: 'house' | 'half'): boolean =>
+  game.limits[limit] === game.made && countLate(game, color, limit) > 0;
 
 const better = (white: number, black: number): Color | 0 => (white === black ? 0 : white > black ? WHITE : BLACK);

@@ -7,7 +7,7 @@ import { type Cell, type Color, other } from '../board/cells';
 import { CHIP_FIELDS, cellsOf, readChips, readSide, writeChips } from '../board/chips';
 import { readFields } from '../position';
 import { chooseMove, costOf } from './robot';
-import { begin, type Corners, movesLeft, movesOf, play, routesOf, winnerOf } from './rules';
+import { begin, type Corners, endingLimit, movesLeft, movesOf, play, routesOf, winnerOf } from './rules';
 
 /** What a robot's way must cost more than the other's for it to take a draw: more than one good move makes up. */
 const WORSE = 12;
@@ -47,6 +47,10 @@ class CornersRound extends BoardRound {
 
   protected get winner(): Color | 0 | null {
     return winnerOf(this.m_game);
+  }
+
+  protected get reason(): string | undefined {
+    return this.winner ? endingLimit(this.m_game) : undefined;
   }
 
   private get moves(): Cell[][] {
