@@ -1,12 +1,12 @@
 import { CTCard } from '../cards/CTCard';
 import { getStringSuit, type TGetText } from '../cards/cardNames';
-import { CTTableState } from '../sdk/CTTableState';
+import { CTTableConst } from '../sdk/CTTableConst';
 import { CTDebertzTable } from './CTDebertzTable';
 
 /** What is being decided; after a round, why a player has written nothing. */
 export function writeHint(table: CTDebertzTable, getText: TGetText): string {
   const bait = table.logicPlaces().find((seat) => seat.isBait());
-  const isPlaying = table.isGameRun() && !table.isState(CTTableState.STATE_ROUND_END);
+  const isPlaying = table.isGameRun() && !table.isState(CTTableConst.STATE_ROUND_END);
   if (!isPlaying) return bait ? getText('TEXT_HINT_BAID').replace('{name}', () => bait.m_nick) : '';
   if (table.m_gstate === CTDebertzTable.GAMES_STATE_TRUMP) return getText('TEXT_HINT_TRUMP');
   return table.m_gstate === CTDebertzTable.GAMES_STATE_REPLACE ? getText('TEXT_HINT_REPLACE7') : '';

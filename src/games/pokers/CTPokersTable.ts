@@ -5,6 +5,7 @@ import { childNode } from '../../overall/struct/requestNode';
 import type { CTBaseGame } from '../sdk/CTBaseGame';
 import { CTConstGames } from '../sdk/CTConstGames';
 import { CTTableGame } from '../sdk/CTTableGame';
+import { eachPlace } from '../sdk/tableSeats';
 import type { CEPokersTable } from './CEPokersTable';
 import { TABLE } from './CTPokersConst';
 import type { CTPokersPlace } from './CTPokersPlace';
@@ -158,7 +159,7 @@ export class CTPokersTable extends CTTableGame {
   }
 
   userChangeState(user: CTNode): void {
-    this.eachPlace([user], (_user, place, seat) => (seat as CTPokersPlace).receiveChangeState(user, place));
+    eachPlace(this, [user], (_user, place, seat) => (seat as CTPokersPlace).receiveChangeState(user, place));
   }
 
   commitChangeState(): void {

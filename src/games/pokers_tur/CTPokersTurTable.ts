@@ -6,6 +6,7 @@ import { optInt } from '../pokers/readAttrs';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
 import { readRates, type TRateMap } from '../sdk/gameResults';
 import { ResultUserGame } from '../sdk/ResultUserGame';
+import { eachPlace } from '../sdk/tableSeats';
 import type { CEPokersTurTable } from './CEPokersTurTable';
 import type { CTPokersTurPlace } from './CTPokersTurPlace';
 
@@ -66,7 +67,7 @@ export class CTPokersTurTable extends CTPokersTable {
     super.readUsers(users);
     if (!this.m_fendgame) return;
     this.m_gameEndData = [];
-    this.eachPlace(users, (_user, _place, seat) => this.m_gameEndData.push(this.resultOf(seat)));
+    eachPlace(this, users, (_user, _place, seat) => this.m_gameEndData.push(this.resultOf(seat)));
   }
 
   private resultOf(seat: CTPlaceGame): ResultUserGame {

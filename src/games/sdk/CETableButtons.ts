@@ -3,7 +3,7 @@ import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTim
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
 import { CETableLayers } from './CETableLayers';
-import { CTTableState } from './CTTableState';
+import { CTTableConst } from './CTTableConst';
 import { planButtons } from './planButtons';
 
 /** The nine buttons that every table has: leave, draw, resign and so on. They follow the state of the table. */
@@ -85,7 +85,7 @@ export abstract class CETableButtons extends CETableLayers {
       if (plan?.seconds && (plan.restart || !this.isStartTimerButton(name))) this.startTimerButton(name, plan.seconds);
     }
     if (isWatcher) this.showWaiting(false);
-    else if (!isTurnir) this.showWaiting(this.m_table.isState(CTTableState.STATE_JOIN));
+    else if (!isTurnir) this.showWaiting(this.m_table.isState(CTTableConst.STATE_JOIN));
     if (!isWatcher) this.onUpdateButtons();
     this.stopTimerButtonsIsDiseble();
   }

@@ -6,8 +6,8 @@ import { childNode, requestNode } from '../../overall/struct/requestNode';
 import type { CEPlaceGame } from './CEPlaceGame';
 import { CTConstGames } from './CTConstGames';
 import { CTSentTurn } from './CTSentTurn';
+import { CTTableConst } from './CTTableConst';
 import type { CTTableGame } from './CTTableGame';
-import { CTTableState } from './CTTableState';
 import type { IPlaceHooks } from './gameHooks';
 
 /** Seconds left on the clocks of a seat; -1 keeps a clock as it is. */
@@ -313,7 +313,7 @@ export class CTPlaceGame extends CTEventor implements IPlaceHooks {
     this.endOffer();
     this.m_uid = this.m_gscore = this.m_grate = 0;
     this.m_place_v.updatePlace();
-    const isOpen = !this.m_table.isState(CTTableState.STATE_GAME_RUN) && !this.m_table.getCore().isTurnir();
+    const isOpen = !this.m_table.isState(CTTableConst.STATE_GAME_RUN) && !this.m_table.getCore().isTurnir();
     this.m_place_v.enabledSit(isOpen);
     this.onUserLeave();
   }

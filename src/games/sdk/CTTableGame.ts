@@ -2,43 +2,154 @@ import { CTConventionData } from '../../overall/convention/CTConventionData';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
-import { childNode, readInt } from '../../overall/struct/requestNode';
+import { requestNode } from '../../overall/struct/requestNode';
 import type { CETableGame } from './CETableGame';
 import { EVENT_PLACE_JOIN } from './CETableNames';
 import type { CTBaseGame } from './CTBaseGame';
 import { CTConstGames } from './CTConstGames';
+import { CTOwnSeat } from './CTOwnSeat';
+import { CTOwnTurns } from './CTOwnTurns';
 import type { CTPlaceGame } from './CTPlaceGame';
-import { CTTableState } from './CTTableState';
-import { CTTableVotes } from './CTTableVotes';
-import { findContext } from './findContext';
+import type { CTSentTurn } from './CTSentTurn';
+import { CTTableConst } from './CTTableConst';
 import type { ITableHooks } from './gameHooks';
-import { isNextGame, readGameRows, readRates, readSparingRows, type TRateMap } from './gameResults';
+import { readRates, type TRateMap } from './gameResults';
+import * as context from './tableContext';
+import * as games from './tableGames';
 import { COMMANDS, MESSAGES } from './tableMethods';
+import * as rounds from './tableRounds';
+import * as seats from './tableSeats';
+import { hasState, withoutState, withState } from './tableState';
+import * as votes from './tableVotes';
 
-/** The blocked address of another player at the table. */
-const ERROR_DOUBLE_IP = 9001028;
+/** How often a player may ask the others: per game, and per pause between rounds. */
+const MAX_SURRENDER = 3;
+const MAX_DRAW = 3;
+const MAX_FINISH = 1;
 
 /**
  * The logic of a table: follows the protocol from the offer of a game to its result, round by round and turn by turn.
- * A game derives from it and overrides the hooks, which do nothing here. Views only show what they are told.
+ * It holds the state and lists all that a game may call or override; a longer operation names the module behind it.
+ * Every `send…` gives the request id, or -1 when nothing could be sent. Views only show what they are told.
  */
-export class CTTableGame extends CTTableVotes implements ITableHooks {
+export class CTTableGame extends CTTableConst implements ITableHooks {
+  static readonly circleLen = seats.circleLen;
+
+  m_state = 0;
+  /** The word before its latest change. */
+  m_stateOld = 0;
+  m_places: CTPlaceGame[] = [];
+  readonly m_convention = new CTConventionData();
+  m_watcher = false;
+  /** Made when the first answer has come. */
+  m_table_v!: CETableGame;
   /** Server commands and answers by method. */
   readonly m_cmd = new Map<string, (data: CTNode) => void>();
   readonly m_msg = new Map<string, (data: CTNode, error: number, id: number) => void>();
+  m_count_surrender = 0;
+  m_count_draw = 0;
+  m_count_finish = 0;
+  /** Seats whose players are to take a turn, and the ids of these players. */
+  m_turnOfferPlaces: CTPlaceGame[] = [];
+  m_turnOffer: number[] = [];
   /** The tournament match is over. */
   protected m_end_sparing = false;
   /** Changes of ratings that wait for the end of the match. */
   protected m_rupd: TRateMap | null = null;
-  /** Seats whose players are to take a turn, and the ids of these players. */
-  m_turnOfferPlaces: CTPlaceGame[] = [];
-  m_turnOffer: number[] = [];
+  private readonly m_own_seat = new CTOwnSeat(this);
+  private readonly m_own_turns = new CTOwnTurns(this);
 
-  constructor(base: CTBaseGame) {
-    super(base);
+  constructor(readonly m_base: CTBaseGame) {
+    super();
     this.commands();
     this.messages();
   }
+
+  /** Builds the table from the server's first answer. False when that answer lacks a part. */
+  init(answer: CTNode, sketch: Element): boolean {
+    this.m_count_draw = this.m_count_surrender = 0;
+    this.m_end_sparing = false;
+    return context.buildTable(this, answer, sketch);
+  }
+
+  closeGame(): void {
+    this.m_table_v?.removeEventListener(EVENT_PLACE_JOIN, CTEvent.CBind(this, this.onPlaceJoin));
+    this.m_table_v?.closeGame();
+    this.clearState();
+  }
+
+  updateLanguage(): void {
+    this.m_table_v?.updateLanguage();
+  }
+
+  onResize(): void {
+    this.m_table_v?.onResize();
+  }
+
+  getCore(): CTBaseGame {
+    return this.m_base;
+  }
+
+  getConvention(): CTConventionData {
+    return this.m_convention;
+  }
+
+  getTableV(): CETableGame {
+    return this.m_table_v;
+  }
+
+  getBet(): number {
+    return CTFunStat.parseIntDef(this.m_convention.m_object.get(CTConventionData.NAME_BET));
+  }
+
+  /** Whether the player may leave without being asked. */
+  isExit(): boolean {
+    const free = [CTTableGame.STATE_JOIN, CTTableGame.STATE_GAME_END, CTTableGame.STATE_GAME_BEGIN];
+    return !this.m_state || free.some((state) => this.isState(state)) || this.m_watcher || this.isGameExit();
+  }
+
+  /** Whether leaving a running game is free. */
+  isGameExit(): boolean {
+    return !this.getSelfPlace();
+  }
+
+  /** The tournament match is over. */
+  isEndSparing(): boolean {
+    return this.m_end_sparing;
+  }
+
+  // ---------- the state word ----------
+
+  getState(): number {
+    return this.m_state;
+  }
+
+  setState(state: number): void {
+    this.m_stateOld = this.m_state;
+    this.m_state = state;
+  }
+
+  addState(state: number): void {
+    this.setState(withState(this.m_state, state));
+  }
+
+  delState(state: number): void {
+    this.setState(withoutState(this.m_state, state));
+  }
+
+  isState(state: number): boolean {
+    return hasState(this.m_state, state);
+  }
+
+  clearState(): void {
+    this.m_state = 0;
+  }
+
+  isGameRun(): boolean {
+    return this.isState(CTTableGame.STATE_GAME_RUN);
+  }
+
+  // ---------- to and from the server ----------
 
   protected commands(): void {
     for (const [method, name] of COMMANDS) this.m_cmd.set(method, (data) => this[name](data));
@@ -46,7 +157,7 @@ export class CTTableGame extends CTTableVotes implements ITableHooks {
 
   protected messages(): void {
     for (const [method, name] of MESSAGES) this.m_msg.set(method, (data, error, id) => this[name](data, error, id));
-    this.m_msg.set(CTConstGames.METHOD_TURN_MAKE, (data, error, id) => this.onAnswerTurn(data, error, id));
+    this.m_msg.set(CTConstGames.METHOD_TURN_MAKE, (data, error, id) => this.m_own_turns.onAnswer(data, error, id));
   }
 
   /** A game's own command; replaces a handler of the same name. */
@@ -69,190 +180,369 @@ export class CTTableGame extends CTTableVotes implements ITableHooks {
     return !!handler;
   }
 
-  /** Builds the table from the server's first answer. False when that answer lacks a part. */
-  init(answer: CTNode, sketch: Element): boolean {
-    this.m_count_draw = this.m_count_surrender = 0;
-    this.m_end_sparing = false;
-    const context = findContext(answer, (searched) => this.m_base.fatalError(searched.toString()));
-    if (!context) return false;
-    this.parseAtrTable(context.table);
-    this.parseOptions(context.params);
-    this.parseConvention(context.convention);
-    this.createSeats(sketch);
-    const self = this.findRotation(context.users);
-    this.eachPlace(context.users.getNodes('user'), (user, _place, seat) => this.userJoinToPlace(user, seat));
-    if (self > 0) this.rotationPlaces(self);
-    this.parsingContext(answer);
+  sendCmd(method: string, node: CTNode): number {
+    const id = this.m_base.sendToServer(method, node);
     this.m_table_v.updateSysButtons();
-    return true;
+    return id;
   }
 
-  private createSeats(sketch: Element): void {
-    const count = CTFunStat.parseIntDef(this.m_convention.m_object.get(CTConventionData.NAME_PLACES));
-    this.m_table_v = this.m_base.newTableE() as CETableGame;
-    this.m_table_v.addEventListener(EVENT_PLACE_JOIN, CTEvent.CBind(this, this.onPlaceJoin));
-    this.m_places = Array.from({ length: count }, (_, i) => this.m_base.newPlaceT(i, this) as CTPlaceGame);
-    this.m_table_v.init(this, sketch, this.m_places, this.m_convention);
+  private sendUser(method: string): number {
+    return this.sendCmd(method, requestNode('user', { id: this.m_base.getUID() }));
   }
 
-  closeGame(): void {
-    this.m_table_v?.removeEventListener(EVENT_PLACE_JOIN, CTEvent.CBind(this, this.onPlaceJoin));
-    this.m_table_v?.closeGame();
-    this.clearState();
-  }
+  // ---------- the whole state ----------
 
-  updateLanguage(): void {
-    this.m_table_v?.updateLanguage();
-  }
-
-  onResize(): void {
-    this.m_table_v?.onResize();
-  }
-
-  /** Whether the player may leave without being asked. */
-  isExit(): boolean {
-    const free = [CTTableState.STATE_JOIN, CTTableState.STATE_GAME_END, CTTableState.STATE_GAME_BEGIN];
-    return !this.m_state || free.some((state) => this.isState(state)) || this.m_watcher || this.isGameExit();
-  }
-
-  /** Whether leaving a running game is free. */
-  isGameExit(): boolean {
-    return !this.getSelfPlace();
-  }
-
-  /** The tournament match is over. */
-  isEndSparing(): boolean {
-    return this.m_end_sparing;
-  }
-
-  // ---------- taking and leaving a seat ----------
-
-  onPlaceJoin(event: CTEvent<number>): void {
-    if (!this.m_base.isLogin()) {
-      this.m_base.sendBeginAuthor();
-      return;
-    }
-    if (!this.m_base.isRatingRoom() || this.isState(CTTableState.STATE_SEND_JOIN) || !this.m_watcher) return;
-    this.sendWatcherToPlayer(event.context > 0 ? event.context : -1);
-  }
-
-  receiveCmdTableUpdate(data: CTNode): void {
-    for (const action of data.getChildren() ?? []) {
-      const user = childNode(action, 'user');
-      if (!user) continue;
-      // The own seat comes with the answer to the request for it.
-      const isSelf = readInt(user, 'uid') === this.m_base.getUID();
-      if (action.isName('pl_add') && !isSelf) this.addPlaces(action);
-      if (!action.isName('pl_del')) continue;
-      this.delPlaces(user);
-      if (!this.isGameRun() && !isSelf) this.addState(CTTableState.STATE_JOIN);
-    }
-  }
-
-  receiveMsgWatcherToPlayer(data: CTNode, error: number): void {
-    if (error) {
-      this.cancelJoin();
-      if (error === ERROR_DOUBLE_IP) this.m_table_v.showWinDoibleIP(error);
-      else this.showError(error);
-      return;
-    }
-    if (data.isNode('dublip')) this.m_table_v.showWinDoibleIP(0);
-    this.setState(CTTableState.STATE_JOIN);
-    this.m_watcher = false;
-    this.addPlaces(data);
-    this.sendGameReady();
-  }
-
-  receiveMsgPlayerToWatcher(data: CTNode, error: number): void {
-    if (error) return;
-    this.setState(CTTableState.STATE_JOIN);
-    this.m_watcher = true;
-    this.addPlaces(data);
-    this.parsingContext(data);
+  sendGameReady(): number {
+    return this.sendUser(CTConstGames.METHOD_GAME_READY);
   }
 
   receiveMsgGameReady(data: CTNode): void {
     this.parsingContext(data);
   }
 
-  // ---------- a new game ----------
+  parseAtrTable(table: CTNode): void {
+    this.m_convention.parseTable(table);
+  }
 
-  /** After a game a button offers the next one, and watchers have nothing to answer. */
+  parseOptions(params: CTNode): void {
+    context.parseOptions(this.m_convention, params);
+  }
+
+  /** A game that needs its own parameters calls this first. */
+  parseConvention(convention: CTNode): void {
+    context.parseConvention(this.m_convention, convention);
+  }
+
+  parsingContext(answer: CTNode): void {
+    context.parsingContext(this, answer);
+  }
+
+  parseGame(game: CTNode): void {
+    this.parseServerState(game.getAttr('state'));
+    this.onParseGame(game);
+  }
+
+  parseServerState(text: string): void {
+    context.parseServerState(this, text);
+  }
+
+  parseUsers(users: CTNode): void {
+    for (const user of users.getNodes('user') ?? []) this.onReceiveUserContext(user);
+  }
+
+  onReceiveUserContext(user: CTNode): void {
+    context.parseUser(this, user);
+  }
+
+  // ---------- seats ----------
+
+  getPlaceCount(): number {
+    return this.m_places.length;
+  }
+
+  getPlace(index: number): CTPlaceGame | null {
+    return this.m_places[index] ?? null;
+  }
+
+  /** The seat of the own player; none for a watcher. */
+  getSelfPlace(): CTPlaceGame | null {
+    if (this.m_watcher) return null;
+    const uid = this.m_base.getUID();
+    return this.m_places.find((seat) => seat.m_uid === uid) ?? null;
+  }
+
+  isWatcher(): boolean {
+    return this.m_watcher;
+  }
+
+  isPlayer(): boolean {
+    return !this.m_watcher;
+  }
+
+  /** Finds out whether the own player watches, and the seat to draw in front; -1 when nothing is to be rotated. */
+  findRotation(users: CTNode): number {
+    return seats.findRotation(this, users);
+  }
+
+  /** Draws this seat in front and the others round the table after it. False when nothing changes. */
+  rotationPlaces(index: number): boolean {
+    return seats.rotationPlaces(this, index);
+  }
+
+  userJoinToPlace(user: CTNode, seat: CTPlaceGame): void {
+    seats.userJoinToPlace(user, seat);
+  }
+
+  userLeavePlace(_user: CTNode, seat: CTPlaceGame): void {
+    seat.userLeave();
+  }
+
+  addPlaces(data: CTNode): void {
+    seats.addPlaces(this, data);
+  }
+
+  delPlaces(user: CTNode): void {
+    seats.delPlaces(this, user);
+  }
+
+  updatePlace(index: number): void {
+    seats.updatePlace(this, index);
+  }
+
+  updatePlacesV(): void {
+    for (const i of this.m_places.keys()) this.updatePlace(i);
+  }
+
+  receiveCmdTableUpdate(data: CTNode): void {
+    seats.receiveUpdate(this, data);
+  }
+
+  onPlaceJoin(event: CTEvent<number>): void {
+    this.m_own_seat.choose(event.context);
+  }
+
+  /** Asks for a seat, counted from 1; -1 is any. */
+  sendWatcherToPlayer(place: number): number {
+    return this.m_own_seat.request(place);
+  }
+
+  receiveMsgWatcherToPlayer(data: CTNode, error: number): void {
+    this.m_own_seat.onTaken(data, error);
+  }
+
+  sendPlayerToWatcher(): number {
+    return this.sendUser('pr_to_wr');
+  }
+
+  receiveMsgPlayerToWatcher(data: CTNode, error: number): void {
+    this.m_own_seat.onLeft(data, error);
+  }
+
+  // ---------- a game, from its offer to its result ----------
+
   receiveCmdGameOffer(_data: CTNode): void {
-    this.addState(CTTableState.STATE_OFFER);
-    if (this.isState(CTTableState.STATE_GAME_END)) return;
-    this.addState(CTTableState.STATE_GAME_BEGIN);
-    if (this.m_watcher) return;
-    const accept = CTEvent.CBind(this, this.sendGameAccept);
-    this.m_table_v.showGameOfferWin(accept, CTEvent.CBind(this, this.sendGameDecline));
-    this.showGameRate(true);
-    this.m_base.sendGameEvents(CTConstGames.SELECT_GAME_OFFER);
+    games.receiveOffer(this);
   }
 
-  /** After a game the own player is asked once, when the first of the others wants another one. */
   receiveCmdGameAccept(data: CTNode): void {
-    const isOffered = this.isState(CTTableState.STATE_GAME_END | CTTableState.STATE_OFFER);
-    if (this.m_watcher || !isOffered || this.isState(CTTableState.STATE_IN_QUESTION)) return;
-    this.addState(CTTableState.STATE_IN_QUESTION);
-    if (this.m_base.isTurnir()) return;
-    const accept = CTEvent.CBind(this, this.sendGameAccept);
-    this.m_table_v.showGameAcceptWin(data, accept, CTEvent.CBind(this, this.sendGameDecline));
-    this.m_base.sendGameEvents(CTConstGames.SELECT_GAME_OFFER);
+    games.receiveAccept(this, data);
   }
 
-  /** The own refusal is only an echo, unless the server has given it for a player whose time was up. */
   receiveCmdGameDecline(data: CTNode): void {
-    const isSelf = readInt(childNode(data, 'user') ?? data, 'uid') === this.m_base.getUID();
-    if (isSelf && !this.isState(CTTableState.STATE_OFFER)) return;
-    this.showGameRate(false);
-    this.setState(CTTableState.STATE_JOIN);
-    this.m_table_v.closeWinDialog();
+    games.receiveDecline(this, data);
+  }
+
+  sendGameAccept(): number {
+    games.showGameRate(this, false);
+    this.addState(CTTableGame.STATE_ACCEPT);
+    return this.sendUser('gaccept');
+  }
+
+  /** A tournament game can't be declined. */
+  sendGameDecline(): number {
+    if (this.m_base.isTurnir()) return -1;
+    games.showGameRate(this, false);
+    this.addState(CTTableGame.STATE_DECLINE);
+    return this.sendUser('gdecline');
   }
 
   receiveMsgGameDecline(_data: CTNode, error: number): void {
-    if (!error) this.setState(CTTableState.STATE_NONE);
+    if (!error) this.setState(CTTableGame.STATE_NONE);
   }
 
   receiveCmdGameBegin(data: CTNode): void {
-    this.setState(CTTableState.STATE_GAME_RUN);
+    this.setState(CTTableGame.STATE_GAME_RUN);
     this.m_count_surrender = this.m_count_draw = 0;
     this.m_end_sparing = false;
-    this.m_table_v.dropGameEnd();
-    this.m_table_v.closeRequestWin();
-    for (const seat of this.m_places) seat.getPlaceV().enabledSit(false);
-    this.m_table_v.onGameBegin();
+    games.showBegin(this);
     this.onReceiveGameBegin(data);
+  }
+
+  receiveCmdGameEnd(data: CTNode): void {
+    games.endGame(this);
+    this.onReceiveGameEnd(data);
+    const rates = readRates(data);
+    this.m_rupd = this.m_base.isTurnir() ? rates : null;
+    games.tellResult(this, data, rates);
+  }
+
+  /** The end of a tournament match. */
+  receiveCmdSparingEnd(data: CTNode): void {
+    if (!this.m_base.isTurnir()) return;
+    games.showSparingResult(this, data, this.m_rupd ?? new Map());
+    this.m_rupd = null;
+    this.m_end_sparing = true;
+  }
+
+  // ---------- rounds and turns ----------
+
+  receiveCmdRoundOffer(data: CTNode): void {
+    rounds.offerRound(this);
+    this.onReceiveRoundOffer(data);
+  }
+
+  sendRoundAccept(): number {
+    this.addState(CTTableGame.STATE_ACCEPT);
+    return this.sendUser('rd_accept');
+  }
+
+  sendRoundDecline(): number {
+    this.addState(CTTableGame.STATE_DECLINE);
+    return this.sendUser('rd_decline');
+  }
+
+  receiveCmdRoundBegin(data: CTNode): void {
+    rounds.beginRound(this, data);
+  }
+
+  receiveCmdTurnOffer(data: CTNode): void {
+    rounds.offerTurn(this, data);
+  }
+
+  receiveCmdTurnMake(data: CTNode): void {
+    rounds.makeTurn(this, data);
+  }
+
+  receiveCmdRoundEnd(data: CTNode): void {
+    rounds.endRound(this, data);
+  }
+
+  updateTurnOfferUsers(): void {
+    this.m_turnOffer = [...new Set(this.m_turnOfferPlaces.map((seat) => seat.m_uid))];
+  }
+
+  /** Called by the seat, which adds what is needed to take the turn back. */
+  sendTurnMake(turn: CTNode, sent: CTSentTurn | null = null): number {
+    return this.m_own_turns.send(turn, sent);
+  }
+
+  /** While `receiveMsgTurnMake` runs: the turn was refused, and its offer is still the player's to answer. */
+  isTurnRefused(): boolean {
+    return this.m_own_turns.isRefused();
+  }
+
+  /**
+   * The answer to a turn; error 1001 with id -1 when it could not be sent. The player has been told of a refusal, and
+   * the seat's clocks run on. A game puts its picture back before it calls this one, which shows the offer again.
+   */
+  receiveMsgTurnMake(_data: CTNode, _error: number, _id: number): void {
+    if (this.isTurnRefused()) this.getSelfPlace()?.repeatTurnOffer();
+  }
+
+  // ---------- giving up, a draw, an early finish ----------
+
+  isSendSurrenderRequest(): boolean {
+    return this.m_count_surrender < MAX_SURRENDER;
+  }
+
+  sendSurrenderRequest(): number {
+    const id = this.sendUser('sr_request');
+    if (id > 0) this.m_count_surrender++;
+    return id;
+  }
+
+  sendSurrenderAccept(): number {
+    return this.sendUser('sr_accept');
+  }
+
+  sendSurrenderDecline(): number {
+    return this.sendUser('sr_decline');
+  }
+
+  receiveCmdSurrenderRequest(data: CTNode): void {
+    if (this.isGameRun()) votes.receiveRequest(this, 'surrender', data);
+  }
+
+  receiveCmdSurrenderDecline(data: CTNode): void {
+    votes.receiveDecline(this, 'surrender', data);
+  }
+
+  receiveMsgSurrenderRequest(_data: CTNode, error: number): void {
+    votes.showError(this, error);
+  }
+
+  isSendDrawRequest(): boolean {
+    return this.m_count_draw < MAX_DRAW;
+  }
+
+  sendDrawRequest(): number {
+    const id = this.sendUser('dw_request');
+    if (id > 0) this.m_count_draw++;
+    return id;
+  }
+
+  sendDrawAccept(): number {
+    return this.sendUser('dw_accept');
+  }
+
+  sendDrawDecline(): number {
+    return this.sendUser('dw_decline');
+  }
+
+  receiveCmdDrawRequest(data: CTNode): void {
+    if (this.isGameRun()) votes.receiveRequest(this, 'draw', data);
+  }
+
+  receiveCmdDrawDecline(data: CTNode): void {
+    votes.receiveDecline(this, 'draw', data);
+  }
+
+  receiveMsgDrawRequest(_data: CTNode, error: number): void {
+    votes.showError(this, error);
+  }
+
+  isSendFinishRequest(): boolean {
+    return this.m_count_finish < MAX_FINISH;
+  }
+
+  sendFinishRequest(): number {
+    const id = this.sendUser('fsh_request');
+    if (id > 0) this.m_count_finish++;
+    return id;
+  }
+
+  sendFinishAccept(): number {
+    return this.sendUser('fsh_accept');
+  }
+
+  sendFinishDecline(): number {
+    return this.sendUser('fsh_decline');
+  }
+
+  receiveCmdFinishRequest(data: CTNode): void {
+    votes.receiveRequest(this, 'finish', data);
+  }
+
+  receiveCmdFinishDecline(data: CTNode): void {
+    votes.receiveDecline(this, 'finish', data);
+  }
+
+  receiveMsgFinishRequest(_data: CTNode, error: number): void {
+    votes.showError(this, error);
+  }
+
+  receiveMsgFinishAccept(_data: CTNode, error: number): void {
+    votes.showError(this, error);
+  }
+
+  // ---------- a game's hooks; `gameHooks.ts` tells when each is called ----------
+
+  onParseGame(_game: CTNode): void {
+    // a game's own
+  }
+
+  onCommitGame(_game: CTNode): void {
+    // a game's own
   }
 
   onReceiveGameBegin(_data: CTNode): void {
     // a game's own
   }
 
-  // ---------- rounds and turns ----------
-
-  receiveCmdRoundOffer(data: CTNode): void {
-    this.offerRound();
-    this.onReceiveRoundOffer(data);
-  }
-
   onReceiveRoundOffer(_data: CTNode): void {
     // a game's own
   }
 
-  receiveCmdRoundBegin(data: CTNode): void {
-    this.setState(CTTableState.STATE_GAME_RUN | CTTableState.STATE_ROUND_RUN);
-    this.m_table_v.closeRequestWin();
-    this.clearTurnOffers();
-    this.onClearRoundBegin(data);
-    this.eachPlace(listUsers(data), (user, place, seat) => {
-      if (!isHeldBy(seat, user)) return false;
-      seat.timerSet(place);
-      seat.receiveRoundBegin(user, place);
-    });
-    this.onReceiveRoundBegin(data);
-  }
-
-  /** The seats have not read the new round yet. */
   onClearRoundBegin(_data: CTNode): void {
     // a game's own
   }
@@ -261,124 +551,73 @@ export class CTTableGame extends CTTableVotes implements ITableHooks {
     // a game's own
   }
 
-  receiveCmdTurnOffer(data: CTNode): void {
-    const users = listUsers(data);
-    if (!users) return;
-    this.eachPlace(users, (user, place, seat) => {
-      if (!isHeldBy(seat, user)) return false;
-      seat.beginOffer(user, place);
-      const isTaken = seat.receiveTurnOffer(user, place);
-      if (isTaken && !this.m_turnOfferPlaces.includes(seat)) this.m_turnOfferPlaces.push(seat);
-    });
-    this.updateTurnOfferUsers();
-    const isSelf = this.m_turnOffer.includes(this.m_base.getUID());
-    if (isSelf) this.addState(CTTableState.STATE_TURN_OFFER);
-    if (!isSelf || this.m_turnOffer.length > 1) this.addState(CTTableState.STATE_OPPONENT_TURN_OFFER);
-    this.tableTurnOffer(data);
-  }
-
   tableTurnOffer(_data: CTNode): void {
     // a game's own
   }
 
-  updateTurnOfferUsers(): void {
-    this.m_turnOffer = [...new Set(this.m_turnOfferPlaces.map((seat) => seat.m_uid))];
-  }
-
-  /** All seats read their turns before any of them acts. */
-  receiveCmdTurnMake(data: CTNode): void {
-    const users = data.getChildren();
-    const places: number[] = [];
-    this.eachPlace(users, (user, place, seat) => seat.parseTurnMake(user, place));
-    this.eachPlace(users, (user, place, seat) => {
-      places.push(seat.getId());
-      this.seatTurnMake(user, place, seat);
-    });
-    this.onTableTurnMake(data, places);
-  }
-
-  private seatTurnMake(user: CTNode, place: CTNode, seat: CTPlaceGame): void {
-    if (place.isNode('turn') && !seat.keepsOffer(place)) seat.endOffer();
-    seat.receiveTurnMake(user, place);
-    if (readInt(user, 'uid') === this.m_base.getUID()) {
-      this.delState(CTTableState.STATE_TURN_OFFER);
-      this.addState(CTTableState.STATE_TURN_MAKE);
-    } else {
-      this.addState(CTTableState.STATE_OPPONENT_TURN_MAKE);
-    }
-    this.m_turnOfferPlaces = this.m_turnOfferPlaces.filter((other) => other !== seat);
-    this.updateTurnOfferUsers();
-  }
-
-  /** `places`: indexes of the seats that took a turn, in the order of the message. */
   onTableTurnMake(_data: CTNode, _places: number[]): void {
     // a game's own
-  }
-
-  receiveCmdRoundEnd(data: CTNode): void {
-    this.delState(CTTableState.STATE_MASK_TURN | CTTableState.STATE_OFFER);
-    this.addState(CTTableState.STATE_ROUND_END);
-    this.m_table_v.closeRequestWin();
-    for (const seat of this.m_places) seat.getPlaceV().stopTimer();
-    this.clearTurnOffers();
-    this.m_count_finish = 0;
-    this.eachPlace(listUsers(data), (user, place, seat) => {
-      if (!isHeldBy(seat, user)) return false;
-      seat.receiveRoundEnd(user, place);
-    });
-    this.onReceiveRoundEnd(data);
   }
 
   onReceiveRoundEnd(_data: CTNode): void {
     // a game's own
   }
 
-  private clearTurnOffers(): void {
-    this.m_turnOfferPlaces = [];
-    this.m_turnOffer = [];
-    for (const seat of this.m_places) seat.endOffer();
-  }
-
-  // ---------- results ----------
-
-  receiveCmdGameEnd(data: CTNode): void {
-    const isTurnir = this.m_base.isTurnir();
-    this.setState(CTTableState.STATE_GAME_END);
-    this.m_table_v.closeRequestWin();
-    this.clearTurnOffers();
-    for (const seat of this.m_places) {
-      seat.getPlaceV().stopTimer();
-      if (!isTurnir) seat.getPlaceV().enabledSit(true);
-      seat.receiveGameEnd();
-    }
-    this.onReceiveGameEnd(data);
-    const rates = readRates(data);
-    this.m_rupd = isTurnir ? rates : null;
-    if (!isTurnir || isNextGame(data)) this.m_table_v.showGameEnd(readGameRows(data, rates, isTurnir));
-    this.m_base.sendEndGame();
-    this.m_base.sendGameEvents(CTConstGames.SELECT_GAME_END);
-  }
-
   onReceiveGameEnd(_data: CTNode): void {
     // a game's own
   }
 
-  /** The end of a tournament match. */
-  receiveCmdSparingEnd(data: CTNode): void {
-    if (!this.m_base.isTurnir()) return;
-    const rate = childNode(data, 'plrs')?.getAttr('rate');
-    const rows = readSparingRows(data, this.m_rupd ?? new Map());
-    this.m_table_v.showGameEnd(rows, rate ? CTFunStat.parseIntDef(rate) + 1 : 1);
-    this.m_rupd = null;
-    this.m_end_sparing = true;
+  // ---------- messages that only confirm: what follows comes with the server's next command ----------
+
+  receiveCmdRoundAccept(_data: CTNode): void {
+    // another player is ready for the next round
   }
-}
 
-/** The players whom a message lists, in a list of their own or directly. */
-function listUsers(data: CTNode): CTNode[] | null {
-  return (childNode(data, 'users') ?? data).getNodes('user');
-}
+  receiveCmdRoundDecline(_data: CTNode): void {
+    // another player is not
+  }
 
-function isHeldBy(seat: CTPlaceGame, user: CTNode): boolean {
-  return seat.m_uid === readInt(user, 'uid');
+  receiveCmdSurrenderAccept(_data: CTNode): void {
+    // the game ends when all have agreed
+  }
+
+  receiveCmdDrawAccept(_data: CTNode): void {
+    // the same
+  }
+
+  receiveCmdFinishAccept(_data: CTNode): void {
+    // the same
+  }
+
+  receiveMsgGameAccept(_data: CTNode, _error: number, _id: number): void {
+    // "gbegin" follows
+  }
+
+  receiveMsgRoundAccept(_data: CTNode, _error: number, _id: number): void {
+    // "rd_begin" follows
+  }
+
+  receiveMsgRoundDecline(_data: CTNode, _error: number, _id: number): void {
+    // nothing to do
+  }
+
+  receiveMsgSurrenderAccept(_data: CTNode, _error: number, _id: number): void {
+    // nothing to do
+  }
+
+  receiveMsgSurrenderDecline(_data: CTNode, _error: number, _id: number): void {
+    // nothing to do
+  }
+
+  receiveMsgDrawAccept(_data: CTNode, _error: number, _id: number): void {
+    // nothing to do
+  }
+
+  receiveMsgDrawDecline(_data: CTNode, _error: number, _id: number): void {
+    // nothing to do
+  }
+
+  receiveMsgFinishDecline(_data: CTNode, _error: number, _id: number): void {
+    // nothing to do
+  }
 }

@@ -1,5 +1,5 @@
+import { CTTableConst } from './CTTableConst';
 import type { CTTableGame } from './CTTableGame';
-import { CTTableState } from './CTTableState';
 
 /** How a button of the table is to be: shown when it is listed. */
 export interface TButtonPlan {
@@ -23,14 +23,14 @@ export function planButtons(table: CTTableGame, turnir: boolean): TButtonPlans {
   if (table.isWatcher()) return plans;
   if (table.isGameRun()) return Object.assign(plans, planTurn(table), planRound(table, turnir));
   if (turnir && table.isEndSparing() && !table.isGameExit()) plans.exit = { enabled: true, seconds: LEAVE_MATCH };
-  else if (table.isState(CTTableState.STATE_GAME_END | CTTableState.STATE_OFFER))
+  else if (table.isState(CTTableConst.STATE_GAME_END | CTTableConst.STATE_OFFER))
     plans.new_game = turnir ? { enabled: true, seconds: NEXT_MATCH_GAME } : { enabled: true };
   return plans;
 }
 
 /** Only who is to move may ask for a draw or give up. */
 function planTurn(table: CTTableGame): TButtonPlans {
-  const isTurn = table.isState(CTTableState.STATE_TURN_OFFER);
+  const isTurn = table.isState(CTTableConst.STATE_TURN_OFFER);
   return {
     draw: { enabled: isTurn && table.isSendDrawRequest() },
     surrender: { enabled: isTurn && table.isSendSurrenderRequest() },
@@ -38,9 +38,9 @@ function planTurn(table: CTTableGame): TButtonPlans {
 }
 
 function planRound(table: CTTableGame, turnir: boolean): TButtonPlans {
-  const isFirst = table.isState(CTTableState.STATE_ROUND_BEGIN);
-  const isPause = (isFirst || table.isState(CTTableState.STATE_ROUND_END)) && table.isState(CTTableState.STATE_OFFER);
-  if (!isPause || table.isState(CTTableState.STATE_TURN_OFFER)) return {};
+  const isFirst = table.isState(CTTableConst.STATE_ROUND_BEGIN);
+  const isPause = (isFirst || table.isState(CTTableConst.STATE_ROUND_END)) && table.isState(CTTableConst.STATE_OFFER);
+  if (!isPause || table.isState(CTTableConst.STATE_TURN_OFFER)) return {};
   const seconds = isFirst ? FIRST_ROUND : NEXT_ROUND[turnir ? 'turnir' : 'table'];
   const next: TButtonPlans = { new_round: { enabled: true, seconds, restart: true } };
   return turnir ? next : { ...next, finish_game: { enabled: table.isSendFinishRequest() } };

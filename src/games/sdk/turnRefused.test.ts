@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { CTTableState as S } from './CTTableState';
+import { CTTableConst as S } from './CTTableConst';
 import { closeTable, openTable, user } from './table.fixture';
 
 afterEach(() => {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { readLobbyPage } from '../../base/readLobbyPage';
 import { CTAnimationCore } from '../../games/sdk/anim/CTAnimationCore';
-import { CTTableState as S } from '../../games/sdk/CTTableState';
+import { CTTableConst as S } from '../../games/sdk/CTTableConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTTimerEvent } from '../../overall/events/CTTimerEvent';

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
-import { CTTableState as S } from './CTTableState';
+import { CTTableConst as S } from './CTTableConst';
+import { CTTableGame } from './CTTableGame';
+import { TestGame } from './table.fixture';
 
-function word(state: number): S {
-  const table = new S();
+function word(state: number): CTTableGame {
+  const table = new CTTableGame(new TestGame());
   table.setState(state);
   return table;
 }
