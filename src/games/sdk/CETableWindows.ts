@@ -1,0 +1,102 @@
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import type { CEDialogs } from '../../overall/elements/windows/CEDialogs';
+import { CEDialogWinAvatar } from '../../overall/elements/windows/CEDialogWinAvatar';
+import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
+import { CEDialogWinWait } from '../../overall/elements/windows/CEDialogWinWait';
+import type { CTNode } from '../../overall/object/CTNode';
+import { CTSoundConst } from '../../overall/sound/CTSoundConst';
+import { childNode, readInt, readText } from '../../overall/struct/requestNode';
+import type { CVObject } from '../../visuals/CVObject';
+import type { CTBaseGame } from './CTBaseGame';
+import { DECLINED, type TBox } from './tableBoxes';
+
+/**
+ * The windows on the modal layer of a table; belongs to the table's view. One dialog is open at a time, and the next one
+ * takes its place; other windows, like the result and the score, stand beside it.
+ */
+export class CETableWindows {
+  /** The current dialog. One that a game puts here stays the game's to destroy. */
+  m_dialog: CVObject | null = null;
+  /** The current dialog, when it is a question or waits for an answer. */
+  private m_request: CVObject | null = null;
+  /** All windows that were opened here and may still be there. */
+  private m_opened: CVObject[] = [];
+
+  constructor(
+    private readonly m_base: CTBaseGame,
+    private readonly m_layer: CEDialogs,
+  ) {}
+
+  destroy(): void {
+    for (const win of this.m_opened) win.destroy();
+  }
+
+  /** A window beside the dialog. */
+  open<W extends CVObject>(win: W): W {
+    this.m_opened = this.m_opened.filter((other) => !other.isDestroy());
+    this.m_opened.push(win);
+    this.m_layer.addChild(win.display() as Element);
+    return win;
+  }
+
+  /** A message box beside the dialog. */
+  openMessage(...args: Parameters<CEDialogWinBase['initBase']>): CEDialogWinBase {
+    const win = new CEDialogWinBase(copyWindow(this.m_base, CElementsConst.VM_DIALOG_WIN_BASE));
+    win.initBase(...args);
+    return this.open(win);
+  }
+
+  closeDialog(): void {
+    const win = this.m_dialog;
+    this.m_dialog = this.m_request = null;
+    win?.removeParentChild();
+    if (win && this.m_opened.includes(win)) win.destroy();
+  }
+
+  closeRequest(): void {
+    if (this.m_request && this.m_request === this.m_dialog) this.closeDialog();
+  }
+
+  showBox(sound: number, box: TBox, text = this.m_base.getLanguageStr(box.text)): void {
+    CTSoundConst.playSoundType(sound);
+    this.closeDialog();
+    this.m_dialog = this.openMessage(this.m_base.getLanguageStr(box.name), text, ...this.readButtons(box));
+    if (box.no || box.onYes) this.m_request = this.m_dialog;
+  }
+
+  /** A box with the player whom the message names. */
+  showUserBox(data: CTNode, box: TBox): void {
+    CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WIN_MESSAGE);
+    this.closeDialog();
+    const user = childNode(data, 'user');
+    const nick = user ? readText(user, 'nick') : '';
+    const uid = user ? readInt(user, 'uid') : 0;
+    const url = user ? this.m_base.getUrlAvatar(user.getAttr('icon'), uid) : '';
+    const name = this.m_base.getLanguageStr(box.name);
+    const text = this.m_base.getLanguageStr(box.text).replace('{nick}', () => nick);
+    const win = new CEDialogWinAvatar(copyWindow(this.m_base, CElementsConst.VM_LIB_DIALOG_AVATAR));
+    win.initAvatar(nick, url, `${uid}`, user?.getAttr('things') ?? '', name, text, ...this.readButtons(box));
+    this.m_dialog = this.open(win);
+    if (box !== DECLINED) this.m_request = win;
+  }
+
+  showWait(name: string, text: string): void {
+    this.closeDialog();
+    const win = new CEDialogWinWait(copyWindow(this.m_base, CElementsConst.VM_LIB_DIALOG_WAIT));
+    win.initWait(name, text);
+    this.m_dialog = this.m_request = this.open(win);
+  }
+
+  /** What a dialog is given after its texts. Each one removes itself when it is answered. */
+  private readButtons(box: TBox) {
+    const { yes, no = '', timeYes = 0, timeNo = 0, onYes = null, onNo = null } = box;
+    const [ok, cancel] = [yes, no].map((key) => key && this.m_base.getLanguageStr(key));
+    return [!no, ok, cancel, timeYes, timeNo, true, onYes, onNo] as const;
+  }
+}
+
+export function copyWindow(base: CTBaseGame, id: string): HTMLElement {
+  const element = base.getHtmlTemlate(id);
+  if (!element) throw new Error(`No template ${id}`);
+  return element;
+}

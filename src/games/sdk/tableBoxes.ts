@@ -1,0 +1,87 @@
+import type { TListener } from '../../overall/events/CTEvent';
+
+/** A message box of a table by text keys. Without `no` it has only OK. Countdowns are seconds. */
+export interface TBox {
+  readonly name: string;
+  readonly text: string;
+  readonly yes: string;
+  readonly no?: string;
+  readonly timeYes?: number;
+  readonly timeNo?: number;
+  readonly onYes?: TListener | null;
+  readonly onNo?: TListener | null;
+}
+
+/** What players ask each other. `text` is for the other players, `watch` for watchers. */
+type TAsk = Pick<TBox, 'name' | 'text' | 'timeNo'> & { readonly watch: string };
+
+const OK = 'LOBBY_WINDOW_BUTTON_OK';
+
+/** Its text is no key, and comes with the call. */
+export const ERROR: TBox = { name: 'LOBBY_NAME_WINDOW_ERROR', text: '', yes: OK };
+
+export const DECLINED: TBox = { name: 'LOBBY_NAME_WINDOW_MESSAGE', text: 'GAMES_WIN_DECLINE_TEXT_OFFER', yes: OK };
+
+/** At a table silence means no. */
+export const OFFER: TBox = {
+  name: 'GAMES_WIN_OFFER_NAME',
+  text: 'GAMES_WIN_OFFER_TEXT',
+  yes: 'GAMES_WIN_OFFER_OK',
+  no: 'GAMES_WIN_OFFER_CANCEL',
+  timeNo: 20,
+};
+
+/** A tournament game begins by itself when nobody answers. */
+export const TURNIR_OFFER: TBox = {
+  name: OFFER.name,
+  text: 'TURNIR_GAMES_WIN_OFFER_TEXT',
+  yes: OFFER.yes,
+  timeYes: 40,
+};
+
+/** Another player wants one more game. */
+export const ACCEPTED: TBox = { ...OFFER, text: 'GAMES_WIN_ACCEPT_TEXT', yes: 'GAMES_WIN_ACCEPT_OK' };
+
+export const SURRENDER: TAsk = {
+  name: 'GAMES_WIN_SURRENDER_NAME',
+  text: 'GAMES_WIN_SURRENDER_TEXT',
+  watch: 'GAMES_WIN_SURRENDER_TEXT_WATCH',
+  timeNo: 15,
+};
+
+export const DRAW: TAsk = {
+  name: 'GAMES_WIN_DRAW_NAME',
+  text: 'GAMES_WIN_DRAW_TEXT',
+  watch: 'GAMES_WIN_DRAW_TEXT_WATCH',
+  timeNo: 15,
+};
+
+export const FINISH: TAsk = {
+  name: 'GAMES_WIN_FINISH_NAME',
+  text: 'GAMES_WIN_FINISH_TEXT',
+  watch: 'GAMES_WIN_FINISH_TEXT_WATCH',
+  timeNo: 30,
+};
+
+/** The own player confirms a request before the others are asked. */
+export const CONFIRM_DRAW: TBox = {
+  name: DRAW.name,
+  text: 'GAMES_WIN_DRAW_TEXT_SET',
+  yes: 'GAMES_WIN_DRAW_OK_SET',
+  no: 'LOBBY_WINDOW_BUTTON_CANCEL',
+  timeNo: 20,
+};
+
+export const CONFIRM_SURRENDER: TBox = {
+  ...CONFIRM_DRAW,
+  name: SURRENDER.name,
+  text: 'GAMES_WIN_SURRENDER_TEXT_SET',
+  yes: 'GAMES_WIN_SURRENDER_OK_SET',
+};
+
+/** Another player's request: a player answers it, a watcher is only told. */
+export function ask(request: TAsk, onYes: TListener | null, onNo: TListener | null, watch: boolean): TBox {
+  const { name, text, timeNo } = request;
+  if (watch) return { name, text: request.watch, yes: OK };
+  return { name, text, yes: 'GAMES_WIN_ALL_ACCEPT', no: 'GAMES_WIN_ALL_DICLAIN', timeNo, onYes, onNo };
+}

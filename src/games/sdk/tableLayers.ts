@@ -1,0 +1,22 @@
+import { CEDialogs } from '../../overall/elements/windows/CEDialogs';
+import { CVLayer } from '../../visuals/CVLayer';
+import { CVObject } from '../../visuals/CVObject';
+import { EBase } from '../../visuals/EBase';
+
+/** Puts the layers of a table into the game's window, from below: the table, things in flight, notices, windows. */
+export function createLayers(parent: Element) {
+  const common = new CVLayer(addLayer(parent, 'vm_cl_layer_common'));
+  const anim = EBase.createSvg(parent.ownerDocument);
+  anim.setAttribute('class', 'vm_cl_layer_game_anim');
+  CVObject.appendChildLUL(parent, anim);
+  const swim = new CVLayer(addLayer(parent, 'vm_cl_layer_swim'));
+  const dialog = new CEDialogs(addLayer(parent, 'vm_cl_layer_modal'));
+  return { common, anim, swim, dialog };
+}
+
+function addLayer(parent: Element, className: string): HTMLElement {
+  const layer = parent.ownerDocument.createElement('div');
+  layer.className = className;
+  CVObject.appendChildLUL(parent, layer);
+  return layer;
+}
