@@ -13,8 +13,7 @@ import { CEPlaceGame } from '../sdk/CEPlaceGame';
 import { CTConstGames } from '../sdk/CTConstGames';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
 import { CEDurakTable } from './CEDurakTable';
-import { CTDurakOffer } from './CTDurakOffer';
-import type { CTDurakPlace } from './CTDurakPlace';
+import { CTDurakPlace } from './CTDurakPlace';
 
 /** Milliseconds in which a card flies between hand and table. */
 const FLIGHT = 300;
@@ -121,12 +120,12 @@ export class CEDurakPlace extends CEPlaceGame {
     this.readAllGlobalSettings();
     const place = this.logicPlace();
     if (!place) return;
-    if (place.isState(CTDurakOffer.STATE_SET)) {
+    if (place.isState(CTDurakPlace.STATE_SET)) {
       this.locksHand();
       this.addOfferStep(() => this.m_choice.open(place.m_sets));
     }
-    if (place.isState(CTDurakOffer.STATE_ADD)) this.showAdds();
-    if (place.isState(CTDurakOffer.STATE_BEAT | CTDurakOffer.STATE_MOVE))
+    if (place.isState(CTDurakPlace.STATE_ADD)) this.showAdds();
+    if (place.isState(CTDurakPlace.STATE_BEAT | CTDurakPlace.STATE_MOVE))
       this.addOfferStep(() => this.unlocksDefence(place));
   }
 
@@ -137,8 +136,8 @@ export class CEDurakPlace extends CEPlaceGame {
   }
 
   private getDefenceCards(place: CTDurakPlace): number[] {
-    const cards = place.isState(CTDurakOffer.STATE_BEAT) ? place.m_cardbeats : [];
-    return [...new Set([...cards, ...(place.isState(CTDurakOffer.STATE_MOVE) ? place.m_moves : [])])];
+    const cards = place.isState(CTDurakPlace.STATE_BEAT) ? place.m_cardbeats : [];
+    return [...new Set([...cards, ...(place.isState(CTDurakPlace.STATE_MOVE) ? place.m_moves : [])])];
   }
 
   showAdds(): void {
@@ -176,15 +175,15 @@ export class CEDurakPlace extends CEPlaceGame {
       this.showTargets(id);
       if (this.getTargets(id).length < 2) return;
     }
-    if (place.isState(CTDurakOffer.STATE_SET)) this.playSet(place, id);
-    else if (place.isState(CTDurakOffer.STATE_ADD) && place.m_adds.includes(id)) this.playAdd(place, id, isDouble);
+    if (place.isState(CTDurakPlace.STATE_SET)) this.playSet(place, id);
+    else if (place.isState(CTDurakPlace.STATE_ADD) && place.m_adds.includes(id)) this.playAdd(place, id, isDouble);
     else this.playDefence(place, id, card);
   }
 
   private playSet(place: CTDurakPlace, id: number): void {
     this.endTurn();
     place.sendSet(id);
-    if (place.isState(CTDurakOffer.STATE_ADD) && place.m_adds.length > 0) this.unlocksHand(place.m_adds);
+    if (place.isState(CTDurakPlace.STATE_ADD) && place.m_adds.length > 0) this.unlocksHand(place.m_adds);
     this.showAddBeats(id);
   }
 

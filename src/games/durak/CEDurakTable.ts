@@ -9,8 +9,7 @@ import { flyTogether } from '../cards/cardFlights';
 import { dealCards, resetDeck, roundFrom, type TDeal, turnTrump } from '../cards/dealCards';
 import { CETableGame } from '../sdk/CETableGame';
 import type { CEDurakPlace } from './CEDurakPlace';
-import { CTDurakOffer } from './CTDurakOffer';
-import type { CTDurakPlace } from './CTDurakPlace';
+import { CTDurakPlace } from './CTDurakPlace';
 import type { CTDurakTable } from './CTDurakTable';
 
 /** Cards of the pack. */
@@ -93,8 +92,8 @@ export class CEDurakTable extends CETableGame {
   updateButtons(): void {
     this.hidenButtons();
     const own = this.getOwnPlace();
-    const isAdd = own?.isState(CTDurakOffer.STATE_ADD);
-    const isBeat = own?.isState(CTDurakOffer.STATE_BEAT);
+    const isAdd = own?.isState(CTDurakPlace.STATE_ADD);
+    const isBeat = own?.isState(CTDurakPlace.STATE_BEAT);
     const button = isAdd ? this.m_b_endadd : this.m_b_take;
     if (isAdd || isBeat) button.visible = button.enabled = true;
   }

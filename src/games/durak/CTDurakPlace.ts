@@ -2,9 +2,10 @@ import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import { CTCard } from '../cards/CTCard';
+import { CTPlaceGame } from '../sdk/CTPlaceGame';
 import type { CEDurakPlace } from './CEDurakPlace';
-import { CTDurakOffer } from './CTDurakOffer';
 import type { CTDurakTable } from './CTDurakTable';
+import { readAdds, readBeats, readGroups } from './durakOffer';
 
 /** A card that was led here and has flown to the table before the server has said anything. */
 interface TLead {
@@ -20,7 +21,18 @@ const KEEP = { ttm: -1, rtm: -1, gtm: -1 };
  * One seat of a durak table: its hand, its part in the trick and, for the own seat, what the player may do. It tells the
  * views and the table of every turn that the server reports.
  */
-export class CTDurakPlace extends CTDurakOffer {
+export class CTDurakPlace extends CTPlaceGame {
+  static readonly STATE_NONE = 0;
+  /** May lead. */
+  static readonly STATE_SET = 1;
+  /** Has to beat or to take. */
+  static readonly STATE_BEAT = 2;
+  /** May pass the attack on. */
+  static readonly STATE_MOVE = 4;
+  /** May add cards, or end adding. */
+  static readonly STATE_ADD = 8;
+  static readonly STATE_TAKE = 16;
+
   /** Hidden cards are 0. */
   m_cards: number[] = [];
   /** The cards that came with the end of the last trick. */
@@ -40,6 +52,21 @@ export class CTDurakPlace extends CTDurakOffer {
   /** The game waits for this seat. */
   m_timer = false;
 
+  /** What the own seat may do, as the server last offered it: any of the states together. */
+  m_state = CTDurakPlace.STATE_NONE;
+  /** The cards that may be led: by rank, and all of them. */
+  m_grups: number[][] = [];
+  m_sets: number[] = [];
+  /** How many cards of one rank may be led. */
+  m_maxset = 0;
+  /** Own card → the attack cards that it beats. */
+  m_beats = new Map<number, number[]>();
+  /** The own cards that beat something, as often as they do. */
+  m_cardbeats: number[] = [];
+  m_moves: number[] = [];
+  m_maxmov = 0;
+  m_adds: number[] = [];
+
   private m_lead: TLead | null = null;
   /** Added cards that the server has not reported yet, by request id. */
   private readonly m_sent_adds = new Map<number, number>();
@@ -53,7 +80,7 @@ export class CTDurakPlace extends CTDurakOffer {
   }
 
   override clearGame(): void {
-    this.m_state = CTDurakOffer.STATE_NONE;
+    this.m_state = CTDurakPlace.STATE_NONE;
     this.m_exit = false;
     this.clearRound();
   }
@@ -154,7 +181,7 @@ export class CTDurakPlace extends CTDurakOffer {
   }
 
   override onEndOffer(): void {
-    this.m_state = CTDurakOffer.STATE_NONE;
+    this.m_state = CTDurakPlace.STATE_NONE;
   }
 
   /** An offer that is shown again says nothing new of the seat, whose clocks run on. */
@@ -193,7 +220,56 @@ export class CTDurakPlace extends CTDurakOffer {
 
   /** The player can go on adding, or has to say that there is nothing more. */
   private isAdding(): boolean {
-    return this.isState(CTDurakOffer.STATE_ADD) && (this.m_timer || this.m_adds.length > 0);
+    return this.isState(CTDurakPlace.STATE_ADD) && (this.m_timer || this.m_adds.length > 0);
+  }
+
+  // ---------- the own offer ----------
+
+  isState(state: number): boolean {
+    return (this.m_state & state) !== 0;
+  }
+
+  /** The attack cards that an own card may beat now; none when there is nothing to beat with it. */
+  getBeatsCards(id: number): number[] | null {
+    return (this.isState(CTDurakPlace.STATE_BEAT) && this.m_beats.get(id)) || null;
+  }
+
+  isMove(id: number): boolean {
+    return this.isState(CTDurakPlace.STATE_MOVE) && this.m_moves.includes(id);
+  }
+
+  /** After the first card the others of its rank can follow, each as an added one. */
+  setToAdds(card: number): void {
+    if (this.m_maxset <= 1) return;
+    this.m_maxset = 0;
+    this.m_adds = this.m_sets.filter((id) => id !== card && CTCard.getRang(id) === CTCard.getRang(card));
+    this.m_state = CTDurakPlace.STATE_ADD;
+  }
+
+  /** Lists that the offer leaves out stay as they were, but out of use. */
+  private readOffer(turn: CTNode): void {
+    this.m_state = CTDurakPlace.STATE_NONE;
+    if (turn.isAttr('set')) {
+      this.m_state |= CTDurakPlace.STATE_SET;
+      this.m_grups = readGroups(turn.getAttr('set'));
+      this.m_sets = this.m_grups.flat();
+      this.m_maxset = readInt(turn, 'maxset');
+    }
+    if (turn.isAttr('beat')) {
+      this.m_state |= CTDurakPlace.STATE_BEAT;
+      const { beats, cards } = readBeats(turn.getAttr('beat'));
+      this.m_beats = beats;
+      this.m_cardbeats = cards;
+    }
+    if (turn.isAttr('move')) {
+      this.m_state |= CTDurakPlace.STATE_MOVE;
+      this.m_moves = CTFunStat.setMas(turn.getAttr('move'));
+      this.m_maxmov = readInt(turn, 'maxmov');
+    }
+    if (turn.isAttr('add')) {
+      this.m_state |= CTDurakPlace.STATE_ADD;
+      this.m_adds = readAdds(turn.getAttr('add'));
+    }
   }
 
   // ---------- reported turns ----------
@@ -286,7 +362,7 @@ export class CTDurakPlace extends CTDurakOffer {
     if (card === undefined) return false;
     this.m_sent_adds.delete(request);
     if (this.m_timer) this.viewPlace().startTimer();
-    if (this.isState(CTDurakOffer.STATE_ADD) && this.m_adds.includes(card)) this.viewPlace().unlocksHand([card]);
+    if (this.isState(CTDurakPlace.STATE_ADD) && this.m_adds.includes(card)) this.viewPlace().unlocksHand([card]);
     return true;
   }
 

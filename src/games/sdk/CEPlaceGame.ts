@@ -1,11 +1,13 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CESwimUot } from '../../overall/elements/windows/CESwimUot';
 import { CTEvent } from '../../overall/events/CTEvent';
+import { CTObject } from '../../overall/object/CTObject';
 import { Point } from '../../overall/object/Point';
 import { CVObject } from '../../visuals/CVObject';
 import { EBase } from '../../visuals/EBase';
 import { CEAvatarGame } from './CEAvatarGame';
-import { CEPlaceHand } from './CEPlaceHand';
+import { CEMobileHand } from './CEMobileHand';
 import type { CETableGame } from './CETableGame';
 import { EVENT_PLACE_JOIN } from './CETableNames';
 import type { CTPlaceGame } from './CTPlaceGame';
@@ -19,7 +21,7 @@ export type TScoreRow = Record<string, string>;
  * One seat on the screen. It stands for a position of the table's layout and shows the player whose seat is drawn there.
  * A game derives from it and adds the seat's hand and marks, which it finds by classes that end in the position.
  */
-export class CEPlaceGame extends CEPlaceHand implements IPlaceViewHooks {
+export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
   /** None where the layout has more seats than the table. */
   m_place: CTPlaceGame | null = null;
   /** A game may make one of its own before it calls `init`. */
@@ -27,6 +29,10 @@ export class CEPlaceGame extends CEPlaceHand implements IPlaceViewHooks {
   private m_obj_team: Element | null = null;
   private m_shown = true;
   private m_win_swim: CESwimUot | null = null;
+  /** There while the hand may be enlarged. */
+  private m_mobile_hand: CEMobileHand | null = null;
+  private m_cur_settings_one_click = false;
+  private m_cur_settings_resize_hand = true;
 
   constructor(
     readonly m_pos: number,
@@ -50,6 +56,7 @@ export class CEPlaceGame extends CEPlaceHand implements IPlaceViewHooks {
   override onDestroy(): void {
     this.m_avatar?.destroy();
     this.m_win_swim?.destroy();
+    this.disableModeMobileHand();
     super.onDestroy();
   }
 
@@ -211,5 +218,55 @@ export class CEPlaceGame extends CEPlaceHand implements IPlaceViewHooks {
   /** Takes the notice away before its time. */
   hideSwim(): void {
     this.m_win_swim?.removeParentChild();
+  }
+
+  // ---------- playing from the own hand on a phone ----------
+
+  /** Lets the player enlarge the hand by this transform, where device and settings want it so. */
+  enableModeMobileHand(hand: Element | null, table: Element | null, matrix: string): void {
+    if (!hand || !table) return;
+    this.disableModeMobileHand();
+    if (this.isSettingsResizeHand()) this.m_mobile_hand = new CEMobileHand(hand, table, matrix);
+  }
+
+  disableModeMobileHand(): void {
+    this.m_mobile_hand?.destroy();
+    this.m_mobile_hand = null;
+  }
+
+  onClickAllHand(): void {
+    this.m_mobile_hand?.enlarge();
+  }
+
+  onClickTable(): void {
+    this.m_mobile_hand?.shrink();
+  }
+
+  /** Enlarges the hand as a press on it does. */
+  setHandMax(): void {
+    this.onClickAllHand();
+  }
+
+  setHandMin(): void {
+    this.onClickTable();
+  }
+
+  /** Read anew at each turn, so a change of the settings counts from the next one on. */
+  readAllGlobalSettings(): void {
+    this.m_cur_settings_one_click = CTBaseConst.getSettingsGameOneClick();
+    this.m_cur_settings_resize_hand = CTBaseConst.getSettingsGameResizeHand();
+  }
+
+  /** Whether the first press on a card plays it. Otherwise it selects the card, and the second press plays it. */
+  isSettingsHandOneClick(): boolean {
+    return !CTBaseConst.isMobilDevice() || this.m_cur_settings_one_click;
+  }
+
+  isSettingsResizeHandAndOneClick(): boolean {
+    return !this.isSettingsHandOneClick() && this.m_cur_settings_resize_hand;
+  }
+
+  isSettingsResizeHand(): boolean {
+    return CTBaseConst.isMobilDevice() && this.m_cur_settings_resize_hand;
   }
 }

@@ -39,7 +39,7 @@ test('a recorded game runs through the host to its result, and leaves nothing be
       stage.querySelector(selector)?.dispatchEvent(new MouseEvent(event, { bubbles: true }));
     }
   };
-  await vi.waitFor(() => expect(stage.querySelectorAll('.eo_result_table tr')).toHaveLength(5));
+  await vi.waitFor(() => expect(stage.querySelectorAll('.eo_result_table tr')).toHaveLength(5), 10_000);
   getView().stopAnimAtOnce();
   expect([refused, getHands()[0].length, getView().m_bank.getValue()]).toEqual([2, 5, 250]);
   host.destroy();

@@ -1,22 +1,24 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
-import { CEPlaceHand } from './CEPlaceHand';
+import { CEPlaceGame } from './CEPlaceGame';
+import { closeTable, openTable } from './table.fixture';
 
 const LARGE = 'matrix( 1.8, 0, 0, 1.8, -310, -90)';
-let place: CEPlaceHand;
+let place: CEPlaceGame;
 let [hand, table] = [document.createElement('div'), document.createElement('div')];
 const press = (element: Element): boolean => element.dispatchEvent(new MouseEvent('mousedown'));
 const isLarge = (): boolean => hand.getAttribute('transform') === LARGE;
 
 beforeEach(() => {
   [hand, table] = [document.createElement('div'), document.createElement('div')];
+  place = new CEPlaceGame(0, openTable().view);
   CTBaseConst.MOBILE = true;
   CTBaseConst.setSettingsGameResizeHand(true);
-  place = new CEPlaceHand();
   place.readAllGlobalSettings();
 });
 
 afterEach(() => {
+  closeTable();
   CTBaseConst.MOBILE = false;
 });
 

@@ -1,14 +1,14 @@
 import { afterEach, expect, test } from 'vitest';
 import { closeTable } from '../sdk/table.fixture';
-import { CTDurakOffer } from './CTDurakOffer';
+import { CTDurakPlace } from './CTDurakPlace';
 import { openDurak, seat } from './durak.fixture';
 
 afterEach(closeTable);
 
-const { STATE_SET, STATE_BEAT, STATE_MOVE, STATE_ADD } = CTDurakOffer;
+const { STATE_SET, STATE_BEAT, STATE_MOVE, STATE_ADD } = CTDurakPlace;
 
 /** The own seat after it was offered a turn. */
-function offer(turn: string): CTDurakOffer {
+function offer(turn: string): CTDurakPlace {
   const { cmd, table } = openDurak();
   cmd('tn_offer', seat(1, { deal: '5,18,31,9', turn }));
   return table.logicPlace(0);
