@@ -4,6 +4,8 @@ import { writeText } from '../../visuals/writePart';
 
 /** Percent of a clock's time from which it warns. */
 const LOW = 20;
+/** Seconds from which a time is written with its hours. */
+const HOUR = 3600;
 
 /** A clock at a seat: the time left and a bar that shrinks with it. Either may be missing. */
 export class CEPrograssGame extends CVObject {
@@ -36,6 +38,7 @@ export class CEPrograssGame extends CVObject {
   /** Seconds; a time above its maximum fills the bar. A clock that the table doesn't use has neither. */
   setTime(time: number, maximum: number): void {
     this.m_display?.classList.toggle('vmcl_clk_off', !time && !(maximum > 0));
+    this.m_display?.classList.toggle('vmcl_clk_long', time >= HOUR);
     this.setName(CElementsConst.getTimeStr(time));
     this.setValue(time, Math.max(time, maximum));
   }
