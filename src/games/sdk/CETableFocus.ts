@@ -113,9 +113,9 @@ export class CETableFocus extends CTObject {
     if (!isPress && !shiftKey && !this.getHeld()) this.enter(event);
   };
 
-  /** Tab from nowhere leads to the move, not through the whole page. */
+  /** Tab from nowhere leads to the move, or on into the table, not through the whole page. */
   private enter(event: Event): void {
-    this.focus(this.findMove());
+    this.focus(this.findMove() ?? this.m_layer);
     if (this.getHeld()) event.preventDefault();
   }
 }
