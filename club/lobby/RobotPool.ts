@@ -1,5 +1,6 @@
 import type { Club } from '../Club';
 import type { Member } from '../members/Member';
+import { firstRating } from '../members/robotLife';
 import type { TableHost } from '../tables/TableHost';
 
 const PURSE = 100_000;
@@ -50,6 +51,6 @@ export class RobotPool {
   }
 
   private rate(robot: Member): void {
-    for (const { number } of this.m_club.games) robot.ratings.set(number, robot.rating);
+    for (const game of this.m_club.games) robot.ratings.set(game.number, firstRating(robot, game));
   }
 }

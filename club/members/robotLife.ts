@@ -53,6 +53,12 @@ export function giveLife(robot: Member, games: readonly string[], others: readon
   if (robot.status !== 'ordinary' && played[0]) robot.items.push(oldCup(robot, played[0]));
 }
 
+/** A robot is at its best in the games of its past, and has 30 to 90 per cent of that in any other. */
+export function firstRating({ uid, rating, games }: Member, game: { name: string; number: number }): number {
+  const percent = games.has(game.name) ? 100 : 30 + ((uid * (game.number + 17) * 13) % 61);
+  return Math.round((rating * percent) / 100);
+}
+
 function languageOf({ nick }: Member): 'ru' | 'en' {
   return /[а-я]/.test(nick) ? 'ru' : 'en';
 }
