@@ -50,6 +50,7 @@ export class CEUserTurElement extends CEUserRow {
     this.m_step.textContent = getStepName(player.m_step);
     this.m_num.textContent = player.m_ntable > 0 ? String(player.m_ntable) : '';
     this.m_display?.classList.toggle('cl_pl_finish', !player.isActive());
+    this.m_display?.classList.toggle('cl_pl_winner', player.m_finish === 1);
     this.m_bet.textContent = String(player.m_self_bet);
     this.m_bet.classList.toggle('cl_bet_no_null', player.m_self_bet > 0);
     this.m_bet_all.textContent = String(player.m_tote_bet);

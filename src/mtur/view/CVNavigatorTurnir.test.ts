@@ -156,6 +156,11 @@ describe('players and tables', () => {
     expect(page.text('.eo_count')).toBe('4 из 7');
   });
 
+  test('of those who have finished, only the first is marked as the winner', async () => {
+    page.enter({ stid: 6 }, [user(2, { finish: 2 }), user(1, { finish: 1 }), user(3, { plout: 1 })]);
+    expect((await page.rows('.cl_pl_winner .eo_nick')).map((nick) => nick.textContent)).toEqual(['p1']);
+  });
+
   test('who leaves goes from the list before the tote, and stays on it later', async () => {
     page.enter({ stid: 2 }, FOUR);
     page.push('turupd', xml('usr_del', { w: 0 }, user(41)));
