@@ -1,3 +1,4 @@
+import { CEDialogFocus } from '../overall/elements/windows/CEDialogFocus';
 import { CEDialogWinOk } from '../overall/elements/windows/CEDialogWinOk';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CVLayer } from '../visuals/CVLayer';
@@ -17,12 +18,15 @@ export class CVNavigatorWinTab extends CVNavigator {
   protected m_layerCommon: CVLayer | null = null;
   /** Takes the floating window in place of the lobby's modal layer. */
   protected m_layerDop: Element | null = null;
+  /** Does for that layer what a modal one does itself. */
+  private m_focus: CEDialogFocus | null = null;
 
   init(win: Element, lobby: CVLobby, dialog: CEDialogWinOk, screen = true, layerDop: Element | null = null): boolean {
     if (!this.create(win)) return false;
     this.m_lobby = lobby;
     this.m_dialog = dialog;
     this.m_layerDop = layerDop;
+    this.m_focus = layerDop && new CEDialogFocus(layerDop);
     const layer = win.ownerDocument.createElement('div');
     layer.className = 'vm_cl_layer_common';
     this.m_layerCommon = new CVLayer(layer);
@@ -78,13 +82,13 @@ export class CVNavigatorWinTab extends CVNavigator {
   }
 
   onWinScreenMin(): void {
-    this.m_dialog?.removeParentChild();
+    this.putAway();
     this.castScreen(CVNavigatorWinTab.MIN);
   }
 
   /** A tab that lives for the whole session only puts its window away; the lobby takes that for the tab's end. */
   hideWindow(): void {
-    this.m_dialog?.removeParentChild();
+    this.putAway();
     this.dispatchEvent(new CTEvent(CTEvent.EVENT_DESTROY, 0, this.getPid(), null, this));
   }
 
@@ -96,10 +100,17 @@ export class CVNavigatorWinTab extends CVNavigator {
   private placeWindow(full: boolean): void {
     const box = this.m_dialog?.display();
     if (!box) return;
+    this.m_focus?.remember(box);
     CVObject.removeChildLUL(box);
     if (full) this.m_layerCommon?.addChild(box);
     else if (this.m_layerDop) CVObject.appendChildLUL(this.m_layerDop, box);
     else this.m_lobby?.layerModal().addChild(box);
+    this.m_focus?.enter(box);
+  }
+
+  private putAway(): void {
+    this.m_dialog?.removeParentChild();
+    this.m_focus?.restore();
   }
 
   private castScreen(mode: boolean | string): void {

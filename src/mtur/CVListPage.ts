@@ -23,6 +23,7 @@ export class CVListPage<Row extends CEListElement> extends CVObject {
     template.classList.remove(sample);
     CVObject.removeAllChildren(this.m_rows);
     this.m_list = new CEComboList<Row>(this.m_rows, true, template);
+    this.m_list.walkByArrows();
     if (CTBaseConst.isReSizeRem()) this.updateMobileVertical(CTBaseConst.MOBILE_VERTICAL);
   }
 
@@ -34,6 +35,12 @@ export class CVListPage<Row extends CEListElement> extends CVObject {
   /** An upright phone has no room for the panel. */
   updateMobileVertical(vertical: boolean): void {
     CVObject.setVisibleD(this.m_panel, !vertical);
+  }
+
+  /** A focus that is lost goes on at the chosen row. */
+  keepFocus(): void {
+    const { activeElement, body } = this.m_note.ownerDocument;
+    if (activeElement === body) this.m_list.getSelect()?.displayHTML()?.querySelector('button')?.focus();
   }
 
   /** Says by a text key why rows are missing; empty: nothing to say. */

@@ -39,6 +39,7 @@ export class CEWinHelp extends CEDialogWinOk {
     this.updateLanguage();
     CVObject.setVisibleD(this.m_b_open_help_frame?.display(), !!fun_help_frame);
     this.listenPress(this.m_b_open_help_frame, this.onClickOpenHelpFrame);
+    this.m_list_news.walkByArrows();
     this.listenTo(this.m_list_news, CTEvent.EVENT_CLICK, this.onItemClick);
   }
 

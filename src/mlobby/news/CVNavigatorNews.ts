@@ -26,6 +26,7 @@ export class CVNavigatorNews extends CVNavigatorPage {
     if (!this.createPage(win, 'VM_lobby_news_div')) return false;
     this.m_shared = lobby.lobby().getShared();
     this.m_list = new CEComboList(this.requirePart('eo_list_all_news'));
+    this.m_list.walkByArrows();
     this.listenTo(this.m_list, CTEvent.EVENT_CLICK, this.onItemClick);
     return true;
   }

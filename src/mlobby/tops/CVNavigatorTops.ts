@@ -42,6 +42,7 @@ export class CVNavigatorTops extends CVNavigatorPage {
     if (!this.createPage(win, 'VM_lobby_tops_div')) return false;
     this.m_lobby = lobby;
     this.m_names = new CEComboList(this.requirePart('eo_list_name_tops'));
+    this.m_names.walkByArrows();
     this.m_choice = new ComboBox(this.requirePart<HTMLSelectElement>('eo_top_choice'));
     this.m_choice.initComboBox();
     this.m_rows = this.createRows();

@@ -94,10 +94,12 @@ export class CVTurnirs extends CVTurnirsConst implements ITurnirsHost {
   showListPage(): void {
     this.swapPage(this.m_layer_to_turnir, this.m_page.display());
     this.setUpdateViewTurnirs();
+    this.m_page.keepFocus();
   }
 
   showTurnirPage(): void {
     this.swapPage(this.m_page.display(), this.m_layer_to_turnir);
+    this.m_navigator_tur.m_buttons.keepFocus();
   }
 
   sendGameEvents(event: CTEvent): void {

@@ -24,6 +24,7 @@ export class CVTurGameScreen {
 
   showPage(): void {
     this.swap(this.m_layerTabGamesTools, this.m_turnir.m_base_turnir);
+    this.m_turnir.m_buttons.keepFocus();
   }
 
   /** Covers the tab, or no longer. */

@@ -250,6 +250,17 @@ describe('between two games', () => {
     expect([page.sent('nextsp'), page.buttons()]).toEqual([[], '(exit) (next)']);
   });
 
+  test('a lost focus rests on the title and goes on to the next game, unless the player has taken it elsewhere', () => {
+    page.enter({}, FOUR, SEMI);
+    expect(document.activeElement).toBe(page.find('.eo_name_turnir'));
+    page.enter({}, [user(5, { wait: 20 }), user(41)], SEMI);
+    expect(document.activeElement).toBe(page.find('.eo_tur_next'));
+    const field = document.body.appendChild(document.createElement('input'));
+    field.focus();
+    page.update({});
+    expect(document.activeElement).toBe(field);
+  });
+
   test('awaited opponents are marked and named until the game begins', async () => {
     page.enter({}, FOUR, SEMI);
     page.push('plfinish', user(43, { finish: 4, leave: 1 }));

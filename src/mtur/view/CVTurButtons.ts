@@ -55,6 +55,17 @@ export class CVTurButtons extends CVObject {
       button.enabled = offered[name] ?? false;
       if (!button.enabled && button.isTimer()) button.startTimer(0);
     }
+    this.keepFocus();
+  }
+
+  /** A focus that is lost goes to the button for the next game, and rests on the title while there is none. */
+  keepFocus(): void {
+    const title = this.m_view.m_page.center('eo_name_turnir');
+    const { activeElement: active, body } = title.ownerDocument;
+    const isGone = this.m_display?.contains(active) && active?.matches(':disabled');
+    if (active !== body && active !== title && !isGone) return;
+    const next = this.m_buttons.get(NEXT);
+    (next?.enabled ? next.displayHTML() : title)?.focus({ preventScroll: true });
   }
 
   /** The buttons that show, and whether each can be pressed. */

@@ -2,6 +2,7 @@ import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
 import type { CEListElement, TEid } from './CEListElement';
 import { CERowGroups } from './CERowGroups';
+import { CERowKeys } from './CERowKeys';
 import { findPlace, sortItems, type TSortItems } from './findPlace';
 
 /**
@@ -14,6 +15,7 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
   private readonly m_self: boolean;
   private readonly m_template: Element | null;
   protected readonly m_groups: CERowGroups;
+  private m_keys: CERowKeys | null = null;
   private m_items: T[] = [];
   private m_cash: T[] = [];
   private m_select = -1;
@@ -41,7 +43,13 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
     }
     this.m_items = [];
     this.m_groups.destroy();
+    this.m_keys?.destroy();
     super.onDestroy();
+  }
+
+  /** For a list with too many rows to pass with Tab. */
+  walkByArrows(): void {
+    this.m_keys ??= new CERowKeys(this.m_display, () => this.m_items);
   }
 
   /** Forgets the selection; the looks stay. */

@@ -2,6 +2,7 @@ import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
 import { CEFrameTurns } from './CEFrameTurns';
 import type { CEListElement } from './CEListElement';
+import { CERowKeys } from './CERowKeys';
 
 /** Rows that are built above and below those in view, so that fast scrolling meets no gap. */
 const SPARE_ROWS = 12;
@@ -52,6 +53,7 @@ export interface TLongRows<D> {
  */
 export class CELongList<D> extends CVObject {
   protected readonly m_box: HTMLElement;
+  private readonly m_keys: CERowKeys;
   private m_data: readonly D[] = [];
   /** The rows on the page by key, in their order, and those that wait for their next use. */
   private m_shown = new Map<string, CEListElement>();
@@ -78,12 +80,14 @@ export class CELongList<D> extends CVObject {
     CVObject.appendChildLUL(display, this.m_box);
     display.style.overflowAnchor = 'none'; // the list keeps its place itself
     display.tabIndex = -1;
+    this.m_keys = new CERowKeys(display, () => this.getShown());
     this.listenElement(display, CTEvent.EVENT_SCROLL, this.redraw);
     this.m_resize.observe(display);
   }
 
   override onDestroy(): void {
     this.m_resize.disconnect();
+    this.m_keys.destroy();
     this.m_turns.cancel(this.m_draw);
     this.unlistenElement(this.m_display, CTEvent.EVENT_SCROLL, this.redraw);
     for (const row of [...this.m_shown.values(), ...this.m_spare]) row.destroy();
