@@ -11,7 +11,8 @@ const FOCUS_COLOUR = 'rgb(109, 180, 255)';
 function findUnseenFocus(visitor: Visitor): Promise<string> {
   return visitor.page.locator(':root').evaluate((root, colour) => {
     const { activeElement: part, body, defaultView: view } = root.ownerDocument;
-    if (part === body) return '';
+    // At a table the focus of a part that has just gone waits on the table itself.
+    if (part === body || part.matches('.vm_cl_layer_game_window > .vm_cl_layer_common')) return '';
     const styles = [view.getComputedStyle(part), view.getComputedStyle(part, '::before')];
     const rings = styles.flatMap((style) => [style.boxShadow, style.outlineStyle === 'none' ? '' : style.outlineColor]);
     const hasRing = rings.some((ring) => ring.includes(colour));

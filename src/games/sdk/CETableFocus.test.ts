@@ -51,10 +51,13 @@ test('a key that is held down does not press what gets the focus next', async ()
   expect(host.sent).toHaveLength(sent + 1);
 });
 
-test('a player who has gone back to the pointer gets no focus', async () => {
+test.each([
+  ['back to the pointer', () => document.body.dispatchEvent(new PointerEvent('pointerdown'))],
+  ['to another window', () => window.dispatchEvent(new FocusEvent('blur'))],
+])('a player who has gone %s gets no focus', async (_where, go) => {
   const { offer } = openDefence();
   await userEvent.keyboard('{Enter}');
-  document.body.dispatchEvent(new PointerEvent('pointerdown'));
+  go();
   offer('beat="46:20"');
   expect(await readFocus()).toBe('page');
 });

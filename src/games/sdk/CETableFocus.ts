@@ -38,12 +38,15 @@ export class CETableFocus extends CTObject {
     super();
     m_layer.ownerDocument.addEventListener(CTEvent.EVENT_KEYDOWN, this.onKey, true);
     m_layer.ownerDocument.addEventListener('pointerdown', this.stop, true);
+    // Inside a network's frame the table would take the focus back from the page around it.
+    m_layer.ownerDocument.defaultView?.addEventListener('blur', this.stop);
   }
 
   override onDestroy(): void {
     this.stop();
     this.m_layer.ownerDocument.removeEventListener(CTEvent.EVENT_KEYDOWN, this.onKey, true);
     this.m_layer.ownerDocument.removeEventListener('pointerdown', this.stop, true);
+    this.m_layer.ownerDocument.defaultView?.removeEventListener('blur', this.stop);
     super.onDestroy();
   }
 
