@@ -33,6 +33,31 @@ async function pressByKeys(visitor: Visitor, selector: string): Promise<void> {
   await visitor.page.keyboard.press('Enter');
 }
 
+test('among people the focus outlives a button that changes, a row that goes and a tab that is left', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 });
+  const { keyboard } = anna.page;
+  await anna.open();
+  await anna.signIn('anna');
+  await pressByKeys(anna, '.eo_chat .cl_actions');
+  await anna.reads('.vmcl_user', 'Anna');
+  await club.run('say', 'Matilda', 'Hello');
+  await anna.find('.vmcl_user:has-text("Matilda")').focus();
+  await pressByKeys(anna, '.eo_contact');
+  await anna.sees('.eo_contact_del:focus');
+  await anna.find('.eo_profile').press('Enter');
+  await anna.sees(`${OK}:focus`);
+  await keyboard.press('Escape');
+  await anna.sees('.eo_profile:focus');
+  await pressByKeys(anna, '.eo_chat_exit');
+  await anna.sees('.eo_game :focus');
+
+  await pressByKeys(anna, '#VM_panel_controls .eo_avatar');
+  await anna.find('[data-sid=frndlist] button, button[data-sid=frndlist]').press('Enter');
+  await anna.find('.vmcl_list_win .vmcl_user').focus();
+  await pressByKeys(anna, '.eo_contact_del');
+  await anna.sees('.vmcl_list_win .vmcl_user:focus');
+});
+
 test('the keyboard alone leads from the greeting to a won game and back to the room', async () => {
   const [anna, club] = await bringAnna({ minute: 60_000 });
   const { keyboard } = anna.page;

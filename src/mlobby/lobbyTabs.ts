@@ -94,9 +94,12 @@ function selectTab(view: CVLobby, tab: TLobbyTab, sid: string, id: number): void
 function showTab(view: CVLobby, tab: TLobbyTab): void {
   if (tab === view.m_cur_navigator) return;
   CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_TABS);
+  const hadFocus = view.m_cur_navigator?.display()?.contains(document.activeElement);
   view.m_cur_navigator?.removeParentChild();
   view.m_cur_navigator = tab;
   CVObject.appendChildLUL(view.m_tabs_window, tab.display());
+  // the keyboard goes on at the new tab's button, unless that tab has a better place for it
+  if (hadFocus) view.m_user_tools?.getTabElement(tab.getPid())?.querySelector('button')?.focus();
   tab.onActiveWindow();
 }
 

@@ -8,6 +8,7 @@ import { CTUserInfo } from '../../struct/CTUserInfo';
 import { CElementsConst } from '../CElementsConst';
 import { CEAvatar } from '../people/CEAvatar';
 import { CEUserElement } from '../people/CEUserElement';
+import { showOneOf } from '../people/showOneOf';
 import { CELKTab } from './CELKTab';
 import { CELKUserInfo } from './CELKUserInfo';
 
@@ -94,13 +95,4 @@ export class CELKUserInfoSee extends CELKTab {
     event.preventDefault();
     event.stopPropagation();
   }
-}
-
-/** The keyboard's focus passes to the button that takes the other's place. */
-function showOneOf(add: CVObject, remove: CVObject, isListed: boolean): void {
-  const [shown, hidden] = isListed ? [remove, add] : [add, remove];
-  const hadFocus = hidden.display() === document.activeElement;
-  shown.visible_d = true;
-  hidden.visible_d = false;
-  if (hadFocus) shown.displayHTML()?.focus();
 }

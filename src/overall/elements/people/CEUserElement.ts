@@ -9,6 +9,7 @@ import { CElementsConst } from '../CElementsConst';
 import { CHIconLabel } from '../controls/CHIconLabel';
 import { CEAvatar } from './CEAvatar';
 import { contactNick } from './contactNick';
+import { showOneOf } from './showOneOf';
 import { getRelation } from './userRelation';
 
 const MAX_RATE = 6;
@@ -138,10 +139,11 @@ export class CEUserElement extends CHIconLabel {
     const data = this.getData();
     const { friend, social, black } = getRelation(data);
     const isContactList = !(data instanceof CTSOCUser);
-    this.showButton(CEUserElement.EID_CONTACT, isContactList && !friend);
-    this.showButton(CEUserElement.EID_CONTACT_DEL, isContactList && friend);
-    this.showButton(CEUserElement.EID_BLACK, isContactList && !black);
-    this.showButton(CEUserElement.EID_BLACK_DEL, isContactList && black);
+    const { EID_CONTACT, EID_CONTACT_DEL, EID_BLACK, EID_BLACK_DEL } = CEUserElement;
+    if (isContactList) {
+      showOneOf(this.m_buttons.get(EID_CONTACT), this.m_buttons.get(EID_CONTACT_DEL), friend);
+      showOneOf(this.m_buttons.get(EID_BLACK), this.m_buttons.get(EID_BLACK_DEL), black);
+    } else for (const eid of [EID_CONTACT, EID_CONTACT_DEL, EID_BLACK, EID_BLACK_DEL]) this.showButton(eid, false);
     CVObject.setVisibleD(this.m_left_frnd, isContactList && friend);
     CVObject.setVisibleD(this.m_left_frnd_soc, isContactList && social && !friend);
     CVObject.setVisibleD(this.m_left, !social && !friend);

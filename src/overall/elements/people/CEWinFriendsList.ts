@@ -7,6 +7,7 @@ import { CTSOCUser } from '../../struct/CTSOCUser';
 import { CElementsConst } from '../CElementsConst';
 import { Button } from '../controls/Button';
 import { CEComboList } from '../lists/CEComboList';
+import type { TEid } from '../lists/CEListElement';
 import type { TSortItems } from '../lists/findPlace';
 import { CEDialogWinOk } from '../windows/CEDialogWinOk';
 import { CEUserElement } from './CEUserElement';
@@ -126,7 +127,8 @@ export class CEWinFriendsList extends CEDialogWinOk {
   ): void {
     const rows = this.m_list.getListElements();
     const open = rows.find((row) => row.isSelect())?.getEid();
-    const focused = rows.find((row) => row.display()?.contains(this.document().activeElement))?.getEid();
+    const place = rows.findIndex((row) => row.display()?.contains(this.document().activeElement));
+    const focused = rows[place]?.getEid();
     this.clearList();
     this.m_list.clearCash();
     for (const person of people) {
@@ -135,7 +137,14 @@ export class CEWinFriendsList extends CEDialogWinOk {
       this.m_list.addItemElAppend(row, row.getEid(), person, sort);
     }
     if (open) this.m_list.getItemEid(open)?.setSelect();
-    if (focused) this.m_list.getItemEid(focused)?.getElement().focus({ preventScroll: true });
+    if (focused) this.returnFocus(focused, place);
+  }
+
+  /** To the player's row; when that has gone, to the one in its place, or to OK. */
+  private returnFocus(eid: TEid, place: number): void {
+    const rows = this.m_list.getListElements();
+    const heir = this.m_list.getItemEid(eid) ?? rows[place] ?? rows.at(-1) ?? this.m_ok;
+    heir?.displayHTML()?.focus({ preventScroll: true });
   }
 }
 

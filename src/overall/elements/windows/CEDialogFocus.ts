@@ -31,7 +31,8 @@ export class CEDialogFocus {
   restore(): void {
     const from = this.leave();
     if (this.getActive()) return;
-    this.focus(from);
+    // The buttons of a row hide while it has no focus.
+    if (!this.focus(from) && this.focus(from?.closest('[tabindex="0"]') ?? null)) this.focus(from);
     const top = this.m_layer.lastElementChild;
     if (top && !this.getActive()) this.enter(top);
   }
