@@ -49,7 +49,7 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
 
   /** For a list with too many rows to pass with Tab. */
   walkByArrows(): void {
-    this.m_keys ??= new CERowKeys(this.m_display, () => this.m_items);
+    this.m_keys ??= new CERowKeys(this.m_display, () => this.m_items.map((item) => item.displayHTML()));
   }
 
   /** Forgets the selection; the looks stay. */

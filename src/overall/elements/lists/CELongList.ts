@@ -80,7 +80,7 @@ export class CELongList<D> extends CVObject {
     CVObject.appendChildLUL(display, this.m_box);
     display.style.overflowAnchor = 'none'; // the list keeps its place itself
     display.tabIndex = -1;
-    this.m_keys = new CERowKeys(display, () => this.getShown());
+    this.m_keys = new CERowKeys(display, () => this.getShown().map((row) => row.displayHTML()));
     this.listenElement(display, CTEvent.EVENT_SCROLL, this.redraw);
     this.m_resize.observe(display);
   }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { CEListElement, type TEid } from './CEListElement';
 import { CELongList } from './CELongList';
+import { CERowKeys } from './CERowKeys';
 
 /** Like a player's row, it shows its button only while it has the focus. */
 class TestRow extends CEListElement {
@@ -37,4 +38,21 @@ test.each([
   await userEvent.keyboard(keys);
   expect(document.activeElement?.id).toBe(id);
   await expect.poll(() => document.querySelector('[inert]')).toBeNull();
+});
+
+test.each([
+  ['{ArrowRight}{ArrowRight}', '6'],
+  ['{ArrowLeft}', '3'],
+  ['{ArrowUp}{ArrowUp}', '1'],
+  ['{ArrowDown}{ArrowDown}', '7'],
+])('%s leads from the middle of a grid of nine to the cell %s', async (keys, text) => {
+  const grid = document.body.appendChild(document.createElement('div'));
+  grid.style.cssText = 'display: grid; grid-template-columns: repeat(3, 1fr)';
+  grid.innerHTML = Array.from({ length: 9 }, (_, index) => `<button>${index}</button>`).join('');
+  const cells = [...grid.querySelectorAll('button')];
+  const walk = new CERowKeys(grid, () => cells);
+  cells[4].focus();
+  await userEvent.keyboard(keys);
+  walk.destroy();
+  expect(document.activeElement?.textContent).toBe(text);
 });

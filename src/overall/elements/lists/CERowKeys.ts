@@ -1,14 +1,12 @@
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
-import type { CEListElement } from './CEListElement';
 
 const STOP = 'button, [tabindex="0"]';
-const STEPS = new Map([
-  ['ArrowUp', -1],
-  ['ArrowDown', 1],
-]);
 
-/** The keys of a list that may be long: arrows go from row to row, and Tab leaves it after the buttons of one row. */
+/**
+ * The keys of a list that may be long: arrows go from row to row, in a grid from cell to cell, and Tab leaves it after
+ * the buttons of one row.
+ */
 export class CERowKeys extends CVObject {
   /** The rows that a Tab is passing over. */
   private m_passed: HTMLElement[] = [];
@@ -16,7 +14,7 @@ export class CERowKeys extends CVObject {
   /** `m_getRows` gives those on the page, in their order. */
   constructor(
     list: Element | null,
-    private readonly m_getRows: () => readonly CEListElement[],
+    private readonly m_getRows: () => readonly (HTMLElement | null)[],
   ) {
     super();
     this.create(list);
@@ -39,16 +37,24 @@ export class CERowKeys extends CVObject {
   private onKeyDown(event: KeyboardEvent): void {
     this.pass([]);
     const part = event.target as HTMLElement;
-    const rows = this.m_getRows().flatMap((row) => row.displayHTML() ?? []);
+    const rows = this.m_getRows().filter((row) => row !== null);
     const index = rows.findIndex((row) => row.contains(part));
     if (index < 0) return;
     if (event.key === 'Tab') this.pass(rows.filter((row) => row !== rows[index]));
-    const step = STEPS.get(event.key);
+    const step = stepOf(event.key, event.currentTarget as Element);
     if (!step) return;
     event.preventDefault();
-    const ahead = step > 0 ? rows.slice(index + 1) : rows.slice(0, index).reverse();
+    const ahead = step > 0 ? rows.slice(index + step) : rows.slice(0, Math.max(0, index + step + 1)).reverse();
     ahead.find((row) => enter(row, part))?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
   }
+}
+
+/** By how many rows or cells the key moves; 0 when it does not. */
+function stepOf(key: string, list: Element): number {
+  const { display, gridTemplateColumns } = getComputedStyle(list);
+  const columns = display === 'grid' ? gridTemplateColumns.split(' ').length : 1;
+  const side = columns > 1 ? 1 : 0;
+  return { ArrowUp: -columns, ArrowDown: columns, ArrowLeft: -side, ArrowRight: side }[key] ?? 0;
 }
 
 /** Focuses the row's part that is `like` the one left. The row itself comes first, since that brings out its buttons. */

@@ -32,6 +32,7 @@ export class CEWinFriendsList extends CEDialogWinOk {
     if (!list) throw new Error('The window of contacts has no list');
     CVObject.removeAllChildren(list);
     this.m_list = new CEComboList(list, true, CTBaseConst.getTemplateHTMLs('vm_lib_template_user_el'));
+    this.m_list.walkByArrows();
     this.listenTo(this.m_list, CTEvent.EVENT_CLICK, this.onClickInfo);
   }
 

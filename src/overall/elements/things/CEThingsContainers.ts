@@ -25,6 +25,7 @@ export class CEThingsContainers extends CEIconList {
   constructor(private readonly m_list: HTMLElement) {
     super(m_list);
     m_list.replaceChildren();
+    this.walkByArrows();
   }
 
   override onDestroy(): void {
