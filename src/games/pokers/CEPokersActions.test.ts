@@ -106,6 +106,12 @@ test.each([
   expect([turns(), buttons('.eo_select_win')]).toEqual([[`action=bet coins=${coins}`], []]);
 });
 
+test('a list of amounts that a key has opened has the focus on its lowest', async () => {
+  offered('actions="bet" min_bet="30" max_bet="90"');
+  await userEvent.keyboard('{Tab}{Enter}');
+  expect(document.activeElement?.textContent).toBe('30');
+});
+
 test('by keyboard a used-up step hands the focus to another step, never to OK, and Escape makes no bet', async () => {
   const { buttons, turns } = offered('actions="bet" min_bet="30" max_bet="90"');
   for (const part of ['bet_button', 'bets_b_0']) press(`.eo_${part}`);

@@ -49,7 +49,9 @@ export class CESwimWin extends CVObject {
     this.document().addEventListener(CTEvent.EVENT_KEYDOWN, this.createBind(this.onKeyDown), true);
     CVObject.appendChildLUL(this.m_display, element);
     // Who opened it by the keyboard goes on in it; closing brings the focus back.
-    if (point?.matches(':focus-visible')) element.querySelector<HTMLElement>(FOCUSABLE)?.focus();
+    // A layer of dialogs has already moved it from the anchor to the bare container.
+    if ([point, this.m_display].some((one) => one?.matches(':focus-visible')))
+      element.querySelector<HTMLElement>(FOCUSABLE)?.focus();
     this.m_fsend = false;
     clearTimeout(this.m_timer);
     this.m_timer = setTimeout(() => this.onTimeOpen());
