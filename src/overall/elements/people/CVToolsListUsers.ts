@@ -77,14 +77,14 @@ export class CVToolsListUsers extends CVObject {
     this.setTab(CVToolsListUsers.EID_TOP_DAY);
     this.listenElement(window, CTEvent.EVENT_RESIZE, this.onResize);
     this.listenElement(this.m_tools_layer_top, CTEvent.MOUSE_CLICK, this.onClickLayer);
-    this.listenElement(this.m_tools_layer_top, CTEvent.EVENT_KEYDOWN, this.onKeyDown);
+    this.listenElement(window, CTEvent.EVENT_KEYDOWN, this.onKeyDown);
     return true;
   }
 
   override onDestroy(): void {
     this.unlistenElement(window, CTEvent.EVENT_RESIZE, this.onResize);
     this.unlistenElement(this.m_tools_layer_top, CTEvent.MOUSE_CLICK, this.onClickLayer);
-    this.unlistenElement(this.m_tools_layer_top, CTEvent.EVENT_KEYDOWN, this.onKeyDown);
+    this.unlistenElement(window, CTEvent.EVENT_KEYDOWN, this.onKeyDown);
     for (const part of this.getParts()) part?.destroy();
     super.onDestroy();
   }
@@ -331,9 +331,8 @@ export class CVToolsListUsers extends CVObject {
     if (isResized) this.eventCast(CTEvent.EVENT_RESIZE);
   }
 
+  /** Heard last, so that a window over the panel closes first. */
   private onKeyDown(event: KeyboardEvent): void {
-    if (event.key !== 'Escape' || event.defaultPrevented) return;
-    event.preventDefault();
-    this.uncoverPage();
+    if (event.key === 'Escape' && !event.repeat && !event.defaultPrevented) this.uncoverPage();
   }
 }
