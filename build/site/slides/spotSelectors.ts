@@ -21,7 +21,8 @@ export const SPOTS: Record<string, readonly string[]> = {
   quick: ['.eo_rooms_header .vmcl_pair'],
   create: ['.eo_rooms_header .eo_b_create'],
   play: [first(`${ROW} .eo_play`)],
-  watch: [first(`${ROW} .eo_view`)],
+  // beside "Play" the button is there, but unseen
+  watch: [first(`${ROW} .eo_play[style*=none] ~ .eo_view`)],
   conditions: ['.eo_conv_list'],
   ok: ['.vmcl_conv_win .vm_eo_ok_view'],
   // a table
@@ -30,6 +31,7 @@ export const SPOTS: Record<string, readonly string[]> = {
   rival: ['.eo_place_1 :is(.vmcl_seat_plate, .vmcl_seat_frame)'],
   board: ['.vmcl_board_rim'],
   middle: ['.eo_widow', ':is(.eo_deck, .eo_card_table, .eo_card_fres)', '.vmcl_board_rim'],
+  trump: ['.eo_trumps'],
   score: [first('.vmcl_pts:has(.eo_score_0)'), '.eo_score_0', '.eo_game_score'],
   actions: ['.eo_select_win .eo_window_base', '.eo_select_win', '.vmcl_acts > *', '.eo_hand_0'],
   exit: ['.vmcl_sys > *'],
