@@ -1,10 +1,10 @@
 import { CElementsConst } from '../../../overall/elements/CElementsConst';
 import { CTEvent } from '../../../overall/events/CTEvent';
 import { CVObject } from '../../../visuals/CVObject';
+import { findByArrow } from '../../../visuals/findByArrow';
 import { BIDS, writeBid } from './bids';
 import { CEButtonOrderPref } from './CEButtonOrderPref';
 import { CTPreferenceConst as Pref } from './CTPreferenceConst';
-import { findByArrow } from './findByArrow';
 
 /** What an offer closes beside the bids that are too low. */
 const LOCK_MISERE = 1;
@@ -78,7 +78,7 @@ export class CESelectOrder extends CVObject {
   /** By Tab alone the pass would be thirty presses away. */
   private onKeyDown(event: Event): void {
     const open = [...(this.m_display?.querySelectorAll<SVGElement>('[role=button]') ?? [])];
-    const next = findByArrow(open, event.target as SVGElement, (event as KeyboardEvent).key);
+    const next = findByArrow(open, event.target as SVGElement, (event as KeyboardEvent).key, true)?.[0];
     if (!next) return;
     event.preventDefault();
     next.focus({ preventScroll: true });

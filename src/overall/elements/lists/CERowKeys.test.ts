@@ -31,6 +31,7 @@ afterEach(() => list.destroy());
 test.each([
   ['{ArrowDown}{ArrowDown}{ArrowUp}', 'row4'],
   ['{ArrowUp>5/}', 'row0'],
+  ['{ArrowRight}', 'row3'],
   ['{Tab}{ArrowDown}', 'bet4'],
   ['{Tab}{Tab}', 'after'],
   ['{Shift>}{Tab}{/Shift}', 'before'],
@@ -45,10 +46,11 @@ test.each([
   ['{ArrowLeft}', '3'],
   ['{ArrowUp}{ArrowUp}', '1'],
   ['{ArrowDown}{ArrowDown}', '7'],
-])('%s leads from the middle of a grid of nine to the cell %s', async (keys, text) => {
+  ['{ArrowRight}{ArrowDown}', '7'],
+])('%s leads from the middle of a grid of eight to the cell %s', async (keys, text) => {
   const grid = document.body.appendChild(document.createElement('div'));
   grid.style.cssText = 'display: grid; grid-template-columns: repeat(3, 1fr)';
-  grid.innerHTML = Array.from({ length: 9 }, (_, index) => `<button>${index}</button>`).join('');
+  grid.innerHTML = Array.from({ length: 8 }, (_, index) => `<button>${index}</button>`).join('');
   const cells = [...grid.querySelectorAll('button')];
   const walk = new CERowKeys(grid, () => cells);
   cells[4].focus();

@@ -1,4 +1,5 @@
 import { CVObject } from '../../../visuals/CVObject';
+import { findByArrow } from '../../../visuals/findByArrow';
 import { CTEvent } from '../../events/CTEvent';
 
 const STOP = 'button, [tabindex="0"]';
@@ -41,20 +42,11 @@ export class CERowKeys extends CVObject {
     const index = rows.findIndex((row) => row.contains(part));
     if (index < 0) return;
     if (event.key === 'Tab') this.pass(rows.filter((row) => row !== rows[index]));
-    const step = stepOf(event.key, event.currentTarget as Element);
-    if (!step) return;
+    const ahead = findByArrow(rows, rows[index], event.key);
+    if (!ahead) return;
     event.preventDefault();
-    const ahead = step > 0 ? rows.slice(index + step) : rows.slice(0, Math.max(0, index + step + 1)).reverse();
     ahead.find((row) => enter(row, part))?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
   }
-}
-
-/** By how many rows or cells the key moves; 0 when it does not. */
-function stepOf(key: string, list: Element): number {
-  const { display, gridTemplateColumns } = getComputedStyle(list);
-  const columns = display === 'grid' ? gridTemplateColumns.split(' ').length : 1;
-  const side = columns > 1 ? 1 : 0;
-  return { ArrowUp: -columns, ArrowDown: columns, ArrowLeft: -side, ArrowRight: side }[key] ?? 0;
 }
 
 /** Focuses the row's part that is `like` the one left. The row itself comes first, since that brings out its buttons. */
