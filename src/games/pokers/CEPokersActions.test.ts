@@ -106,6 +106,15 @@ test.each([
   expect([turns(), buttons('.eo_select_win')]).toEqual([[`action=bet coins=${coins}`], []]);
 });
 
+test.each([
+  ['min_bet="30" max_bet="95"', false],
+  ['bet="100,250,102500"', true],
+])('the steps of a bet with %s ask for two rows: %s', (limits, isLong) => {
+  offered(`actions="bet" ${limits}`);
+  for (const part of ['bet_button', 'bets_b_0', 'plus_1']) press(`.eo_${part}`);
+  expect(!!document.querySelector('.eo_select_win.vmcl_bet_long')).toBe(isLong);
+});
+
 test('a list of amounts that a key has opened has the focus on its lowest', async () => {
   offered('actions="bet" min_bet="30" max_bet="90"');
   await userEvent.keyboard('{Tab}{Enter}');

@@ -8,6 +8,9 @@ import { toCoinsStr } from './toCoinsStr';
 
 /** By how many steps the buttons change the amount. */
 const COUNTS = [1, 2, 5, 10, -1, -2, -5, -10];
+/** Characters. With a longer label the steps need two rows on a phone. */
+const SHORT_LABEL = 4;
+const TWO_ROWS = 'vmcl_bet_long';
 
 /**
  * Picks the exact amount of a bet or raise. "event_ok" carries it, or 0 when the player thinks better of it. Its owner
@@ -68,6 +71,7 @@ export class CESelectBetWindow extends CVObject {
     this.m_step = step;
     this.m_raise = raise;
     this.m_silder_values = list;
+    this.m_display?.classList.remove(TWO_ROWS);
     this.updateButtons();
   }
 
@@ -97,7 +101,10 @@ export class CESelectBetWindow extends CVObject {
     const change = this.getValue(target) - this.getValue(this.m_cur_value);
     button.enabled = this.isChangeValue(target);
     button.visible = button.enabled || !this.m_silder_values;
-    button.label = (count > 0 ? '+' : '') + toCoinsStr(change);
+    const label = (count > 0 ? '+' : '') + toCoinsStr(change);
+    button.label = label;
+    // The rows stay for this bet, so that no button moves away under a finger.
+    if (button.visible && label.length > SHORT_LABEL) this.m_display?.classList.add(TWO_ROWS);
   }
 
   private onClickPlusMinus(event: CTEvent): void {
