@@ -4,6 +4,7 @@ import { bringAnna } from './sitDown';
 import { CANCEL, OK, PASSWORD, PHONE, type Visitor } from './Visitor';
 
 const MAX_TABS = 80;
+const TABLE = '.vm_cl_layer_game_window > .vm_cl_layer_common';
 /** `--vm_focus` of the first theme: a mere shadow is no ring. */
 const FOCUS_COLOUR = 'rgb(109, 180, 255)';
 
@@ -11,8 +12,7 @@ const FOCUS_COLOUR = 'rgb(109, 180, 255)';
 function findUnseenFocus(visitor: Visitor): Promise<string> {
   return visitor.page.locator(':root').evaluate((root, colour) => {
     const { activeElement: part, body, defaultView: view } = root.ownerDocument;
-    // At a table the focus of a part that has just gone waits on the table itself.
-    if (part === body || part.matches('.vm_cl_layer_game_window > .vm_cl_layer_common')) return '';
+    if (part === body) return '';
     const styles = [view.getComputedStyle(part), view.getComputedStyle(part, '::before')];
     const rings = styles.flatMap((style) => [style.boxShadow, style.outlineStyle === 'none' ? '' : style.outlineColor]);
     const hasRing = rings.some((ring) => ring.includes(colour));
@@ -81,6 +81,13 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
   await keyboard.press('Enter');
   await pressByKeys(anna, OK);
   await anna.sees('.eo_game_exit');
+  // When a control goes, its focus rests on the table: that is seen too, and one Tab leads on.
+  await keyboard.press('Tab');
+  await anna.find(TABLE).focus();
+  await anna.sees(`${TABLE}:focus`);
+  expect(await findUnseenFocus(anna)).toBe('');
+  await keyboard.press('Tab');
+  await anna.sees(`${TABLE} :focus`);
   await club.run('position', 'anna', 'hands: As Ah / 6c 7c 8c; trump: 6s; turn: 1');
   await club.run('robot', 'anna');
   await anna.sees(`${OK}:focus`);

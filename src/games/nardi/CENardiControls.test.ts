@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { closeTable, press } from '../sdk/table.fixture';
 import { openNardi } from './nardi.fixture';
 
@@ -114,6 +115,17 @@ describe('doubling', () => {
     expect([sent(), buttons()]).toEqual([[want], []]);
     refuse();
     expect(buttons()).toEqual(['Decline', 'Redouble', 'Accept']);
+  });
+
+  test('an Enter meant for the dice does not accept a double; Tab leads to the answer', async () => {
+    const { offer, sent } = openNardi({ board: 'stake="32"' });
+    await userEvent.keyboard('{Enter}');
+    offer('brick="1" upstake="1"');
+    await vi.advanceTimersByTimeAsync(1000);
+    await userEvent.keyboard('{Enter} ');
+    expect(sent()).toEqual([]);
+    await userEvent.keyboard('{Tab}{Enter}');
+    expect(sent()).toEqual(['upstake=1']);
   });
 
   test('64 cannot be doubled again, and the question goes with the round', () => {

@@ -1,9 +1,12 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { board, openDurak, seat } from '../durak/durak.fixture';
-import { closeTable } from './table.fixture';
+import { closeTable, user } from './table.fixture';
 
-afterEach(closeTable);
+afterEach(() => {
+  vi.useRealTimers();
+  closeTable();
+});
 
 /** The own player holds 6♠ 6♣ 10♠ 8♣ against 8♥ and 8♠. */
 function openDefence() {
@@ -71,4 +74,35 @@ test('a player who writes keeps the focus', async () => {
   await readFocus();
   expect(document.activeElement).toBe(field);
   field.remove();
+});
+
+test.each(['dw', 'sr', 'fsh'])('keys meant for the cards do not answer "%s_request"; Tab leads to it', async (kind) => {
+  vi.useFakeTimers({ toFake: ['performance'] });
+  const { offer, cmd, host } = openDefence();
+  offer('beat="46:9,20;7:9"');
+  await userEvent.keyboard('{Tab}');
+  cmd(`${kind}_request`, user(2));
+  const box = document.activeElement as HTMLElement;
+  await userEvent.keyboard('{Enter}{Tab}{Enter}{Tab}{Enter} ');
+  expect([await readFocus(), host.sent]).toEqual(['Accept', []]);
+
+  vi.advanceTimersByTime(1000);
+  box.focus();
+  await userEvent.keyboard('{Enter}{Enter} ');
+  expect(host.sent).toEqual([]);
+  await userEvent.keyboard('{Tab}{Tab}{Enter}');
+  expect(host.sent).toEqual([expect.stringContaining(`${kind}_accept`)]);
+});
+
+test('a player who chats writes on when a draw is offered, and is one Tab from the answer', async () => {
+  const { cmd, host } = openDefence();
+  const line = document.body.appendChild(document.createElement('div'));
+  onTestFinished(() => line.remove());
+  line.contentEditable = 'true';
+  line.focus();
+  cmd('dw_request', user(2));
+  await userEvent.keyboard('a b{Enter}');
+  expect([line.textContent, host.sent]).toEqual(['a b', []]);
+  await userEvent.keyboard('{Tab}');
+  expect(await readFocus()).toMatch(/^Decline/);
 });

@@ -1,3 +1,4 @@
+import { UNASKED } from '../../overall/elements/windows/unasked';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTObject } from '../../overall/object/CTObject';
 
@@ -81,6 +82,8 @@ export class CETableFocus extends CTObject {
 
   private findNext(): TControl | undefined {
     const held = this.getHeld();
+    // The answer to a rival's question waits for Tab: the next Enter may be meant for the usual move.
+    if (this.list(`[${UNASKED}] button`).length > 0) return undefined;
     if (!held || held === this.m_offered) return this.findMove();
     const pressed = this.m_pressed;
     return held === pressed?.control ? this.list(DRAWN).find((one) => !pressed.known.includes(one)) : undefined;

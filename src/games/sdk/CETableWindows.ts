@@ -3,6 +3,7 @@ import type { CEDialogs } from '../../overall/elements/windows/CEDialogs';
 import { CEDialogWinAvatar } from '../../overall/elements/windows/CEDialogWinAvatar';
 import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
 import { CEDialogWinWait } from '../../overall/elements/windows/CEDialogWinWait';
+import { markUnasked } from '../../overall/elements/windows/unasked';
 import type { CTNode } from '../../overall/object/CTNode';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { childNode, readInt, readText } from '../../overall/struct/requestNode';
@@ -76,6 +77,7 @@ export class CETableWindows {
     const text = this.m_base.getLanguageStr(box.text).replace('{nick}', () => nick);
     const win = new CEDialogWinAvatar(copyWindow(this.m_base, CElementsConst.VM_LIB_DIALOG_AVATAR));
     win.initAvatar(nick, url, `${uid}`, user?.getAttr('things') ?? '', name, text, ...this.readButtons(box));
+    if (box.isUnasked) markUnasked(win.display() as Element);
     this.m_dialog = this.open(win);
     if (box !== DECLINED) this.m_request = win;
   }

@@ -10,6 +10,8 @@ export interface TBox {
   readonly timeNo?: number;
   readonly onYes?: TListener | null;
   readonly onNo?: TListener | null;
+  /** It comes in the middle of the play, so keys that are under way must not answer it. */
+  readonly isUnasked?: boolean;
 }
 
 /** What players ask each other. `text` is for the other players, `watch` for watchers. */
@@ -83,5 +85,5 @@ export const CONFIRM_SURRENDER: TBox = {
 export function ask(request: TAsk, onYes: TListener | null, onNo: TListener | null, watch: boolean): TBox {
   const { name, text, timeNo } = request;
   if (watch) return { name, text: request.watch, yes: OK };
-  return { name, text, yes: 'GAMES_WIN_ALL_ACCEPT', no: 'GAMES_WIN_ALL_DICLAIN', timeNo, onYes, onNo };
+  return { name, text, yes: 'GAMES_WIN_ALL_ACCEPT', no: 'GAMES_WIN_ALL_DICLAIN', timeNo, onYes, onNo, isUnasked: true };
 }

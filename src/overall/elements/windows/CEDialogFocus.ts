@@ -1,5 +1,6 @@
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CVObject } from '../../../visuals/CVObject';
+import { UNASKED } from './unasked';
 
 const TEXT_FIELD = 'textarea, input:not([type=checkbox], [type=radio], [type=button], [type=file], [type=range])';
 const MAIN_BUTTON = '.vm_eo_ok_view';
@@ -20,10 +21,11 @@ export class CEDialogFocus {
   /** Moves the focus into the dialog, unless the player is writing where the dialog locks nothing. */
   enter(dialog: Element): void {
     const active = this.getActive();
-    const isWriting = !!active?.matches(TEXT_FIELD);
+    const isWriting = !!active?.matches(`${TEXT_FIELD}, [contenteditable]`);
     if (dialog.contains(active) || (isWriting && !CVObject.islock(active))) return;
     if (!dialog.hasAttribute('tabindex')) dialog.setAttribute('tabindex', '-1');
-    const parts = isWriting ? [] : [TEXT_FIELD, MAIN_BUTTON].flatMap((one) => [...dialog.querySelectorAll(one)]);
+    const isBusy = isWriting || dialog.hasAttribute(UNASKED);
+    const parts = isBusy ? [] : [TEXT_FIELD, MAIN_BUTTON].flatMap((one) => [...dialog.querySelectorAll(one)]);
     [...parts, dialog].find((part) => this.focus(part));
   }
 

@@ -5,6 +5,7 @@ import { CTEventor } from '../../events/CTEventor';
 import { CTFunStat } from '../../object/CTFunStat';
 import type { Rectangle } from '../../object/Rectangle';
 import { CEDialogFocus } from './CEDialogFocus';
+import { guardUnasked } from './unasked';
 import { closeTopDialog, MODAL_LAYER } from './windowKeys';
 
 /**
@@ -26,8 +27,9 @@ export class CEDialogs extends CTEventor {
     super();
     this.m_focus = new CEDialogFocus(m_obj);
     m_obj.setAttribute(MODAL_LAYER, '');
-    // The page hears this function once, however many layers there are.
+    // The page hears these functions once, however many layers there are.
     document.addEventListener('keydown', closeTopDialog);
+    document.addEventListener('keydown', guardUnasked, true);
   }
 
   static onEventBreak(event: Event): void {
