@@ -103,7 +103,29 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
   await anna.sees(`${OK}:focus`);
   await keyboard.press('Escape');
   await pressByKeys(anna, '.eo_game_exit');
-  await anna.sees('.eo_b_create');
+  await anna.sees('.eo_b_create:focus');
+});
+
+test('the keyboard keeps a place when the page changes, and the mouse is given none', async () => {
+  const [anna] = await bringAnna({});
+  await anna.open();
+  await anna.signIn('anna');
+  await pressByKeys(anna, '[data-pid=games] [data-sid="1"]');
+  await pressByKeys(anna, '.vmcl_game');
+  await anna.sees('.eo_b_create:focus');
+  await pressByKeys(anna, '[data-pid=news] button');
+  await anna.sees('.vmcl_dtab .cl_actions:focus');
+  await pressByKeys(anna, '.vmcl_dtab .eo_close');
+  await anna.sees('.eo_game .cl_actions:focus');
+  await pressByKeys(anna, '[data-pid=chat] button');
+  await anna.sees('.eo_chat .cl_actions:focus');
+
+  await anna.find('.eo_game .cl_actions').click();
+  await anna.find('[data-pid=news] button').click();
+  await anna.sees('.vmcl_dtab');
+  await anna.seesNo('button:focus');
+  await anna.press('#VM_panel_controls .eo_avatar');
+  await anna.reads('.vmcl_dop .eo_cvpanel:last-child', 'Выйти');
 });
 
 test('on a phone the menus and the panel take the keyboard, give it back and close with Escape', async () => {

@@ -41,6 +41,7 @@ import type { CTLobby } from './CTLobby';
 import { CTLobbyTurnirs } from './CTLobbyTurnirs';
 import { CVHoverNotes } from './CVHoverNotes';
 import { CVLobbyConst } from './CVLobbyConst';
+import { CVLobbyFocus } from './CVLobbyFocus';
 import { CVScreenLoader } from './CVScreenLoader';
 import { CVCabinets } from './cabinet/CVCabinets';
 import type { CVNavigatorChat } from './chat/CVNavigatorChat';
@@ -100,6 +101,7 @@ export class CVLobby extends CVLobbyConst {
   /** Panel id of the tab that was asked for last. */
   m_wanted_pid = '';
   readonly m_screens: CVScreenLoader = new CVScreenLoader(this);
+  readonly m_focus = new CVLobbyFocus();
   readonly m_cabinets: CVCabinets = new CVCabinets(this);
   readonly m_inbox: CTPrivateInbox = new CTPrivateInbox(this);
   readonly m_turnirs: CTLobbyTurnirs = new CTLobbyTurnirs(this);

@@ -182,6 +182,7 @@ export function destroyLobby(view: CVLobby): void {
   view.delProgress();
   view.m_timer_rect.stop();
   view.m_notes.destroy();
+  view.m_focus.destroy();
   view.m_user_tools = CVObject.destroyCVObject(view.m_user_tools);
   view.m_navigator_panel = CVObject.destroyCVObject(view.m_navigator_panel);
   view.m_navigator_tabs = CVObject.destroyCVObject(view.m_navigator_tabs);

@@ -94,13 +94,16 @@ function selectTab(view: CVLobby, tab: TLobbyTab, sid: string, id: number): void
 function showTab(view: CVLobby, tab: TLobbyTab): void {
   if (tab === view.m_cur_navigator) return;
   CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_TABS);
-  const hadFocus = view.m_cur_navigator?.display()?.contains(document.activeElement);
   view.m_cur_navigator?.removeParentChild();
   view.m_cur_navigator = tab;
   CVObject.appendChildLUL(view.m_tabs_window, tab.display());
-  // the keyboard goes on at the new tab's button, unless that tab has a better place for it
-  if (hadFocus) view.m_user_tools?.getTabElement(tab.getPid())?.querySelector('button')?.focus();
+  keepFocus(view); // first, so that the tab's wait box has a place to give the focus back to
   tab.onActiveWindow();
+}
+
+/** The keyboard goes on at the button of the tab that is shown. */
+function keepFocus(view: CVLobby): void {
+  view.m_focus.keep(view.m_user_tools?.getTabElement(view.m_cur_navigator?.getPid() ?? ''));
 }
 
 /** Another game can be shown unless a window or a table holds the player; a table is left after a question. */
@@ -132,6 +135,7 @@ export function onCloseTab(view: CVLobby, event: CTEvent<string>): void {
 function leaveTab(view: CVLobby, pid: string): void {
   view.m_user_tools?.closeTab(pid);
   if (view.m_cur_navigator?.getPid() === pid) showOldTab(view);
+  keepFocus(view);
 }
 
 function showOldTab(view: CVLobby): void {

@@ -79,12 +79,14 @@ export class CVGamesScreen extends CTObject {
     this.showRooms();
     this.m_rooms.removeParentChild();
     prepend(this.m_rooms_layer, this.m_games);
+    this.keepFocus();
   }
 
   showRoom(): void {
     this.showRooms();
     this.m_games.removeParentChild();
     prepend(this.m_rooms_layer, this.m_rooms);
+    this.keepFocus();
   }
 
   showTable(): void {
@@ -99,6 +101,7 @@ export class CVGamesScreen extends CTObject {
 
   hideWait(): void {
     if (this.m_wait?.parentNode) this.m_dialogs.removedDialog(this.m_wait);
+    this.keepFocus();
   }
 
   /** A box or the wait loader is open. */
@@ -117,6 +120,10 @@ export class CVGamesScreen extends CTObject {
     const box = newBox(this.m_view, { ...content, name: title, cancel, onCancel });
     this.addWindow(box);
     return box;
+  }
+
+  private keepFocus(): void {
+    this.m_view.m_focus.keep(this.m_rooms_layer);
   }
 
   private showRooms(): void {

@@ -146,7 +146,7 @@ test('the player’s menu says what was chosen and closes; it offers only what f
   expect([told, isMenuOpen()]).toEqual([[['event_login', null]], false]);
   tools.setUser();
   press('header .eo_avatar');
-  expect(sids()).toEqual(['profile', 'privatemes', 'frndlist', 'blcklist', 'exit', 'config', 'support']);
+  expect(sids()).toEqual(['profile', 'privatemes', 'frndlist', 'blcklist', 'config', 'support', 'exit']);
   press('.eo_panel');
   expect(isMenuOpen()).toBe(true);
   press('.eo_panel .eo_coins');

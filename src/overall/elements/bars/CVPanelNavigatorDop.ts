@@ -17,6 +17,8 @@ export class CVPanelNavigatorDop extends CVPanelNavigator {
   static readonly PID_AVATAR = 'davatar';
   static readonly PANEL_LOGIN = 'panel_login';
   static readonly PANEL_LOGOUT = 'panel_logout';
+  /** Signing out comes last, for the Tab key too. */
+  static readonly PANEL_EXIT = 'panel_exit';
   static readonly SID_SOCIAL_FRIENDS = 'socialfrnds';
 
   private readonly m_login_cont = this.getHtmlObject('eo_login_cont');
@@ -49,6 +51,7 @@ export class CVPanelNavigatorDop extends CVPanelNavigator {
     if (login) CVObject.setDisplayFlex(this.m_login_cont);
     else CVObject.setDisplayNone(this.m_login_cont);
     CVObject.setVisibleD(this.getPanel(CVPanelNavigatorDop.PANEL_LOGIN)?.display(), login);
+    CVObject.setVisibleD(this.getPanel(CVPanelNavigatorDop.PANEL_EXIT)?.display(), login);
     CVObject.setVisibleD(this.getPanel(CVPanelNavigatorDop.PANEL_LOGOUT)?.display(), !login);
   }
 
