@@ -87,8 +87,13 @@ test('a session that is lost before it knows its player is followed by another s
 });
 
 test('twenty restarts of the session leave nothing behind', () => {
+  const added = vi.spyOn(document, 'addEventListener');
+  const removed = vi.spyOn(document, 'removeEventListener');
+  // A function that is added again is still one listener.
+  const listeners = (spy: typeof added | typeof removed) => new Set(spy.mock.calls.map((call) => call[1]));
   const measure = () => [
     document.querySelectorAll('*').length,
+    [...listeners(added)].filter((one) => !listeners(removed).has(one)).length,
     ...[
       club.lobby,
       club.view,
@@ -97,17 +102,12 @@ test('twenty restarts of the session leave nothing behind', () => {
       CElementsConst.m_things_eventor,
     ].map(countListeners),
   ];
-  const added = vi.spyOn(document, 'addEventListener');
-  const removed = vi.spyOn(document, 'removeEventListener');
   club.load();
   club.connect();
   club.restart();
   const before = measure();
-  added.mockClear();
-  removed.mockClear();
   for (let i = 0; i < 20; i++) club.restart();
   expect(measure()).toEqual(before);
-  expect(added.mock.calls.length).toBeLessThanOrEqual(removed.mock.calls.length);
 });
 
 test.each([
