@@ -1,4 +1,4 @@
-import { chooseSide, placeText } from './placeText.ts';
+import { chooseSide, placeText, placeTextBeneath } from './placeText.ts';
 import { CHAIN, LAYOUTS, type Language, type Layout, type Spot, skinOf } from './slidePlan.ts';
 
 const WORDS = {
@@ -65,10 +65,9 @@ export function slidePage(
 function pointAt(spots: ReadonlyMap<Layout, Spot | undefined>): string {
   const rule = (media: string, styles: string): string => `@media ${media} {\n  ${styles}\n}\n`;
   const desk = spots.get('desk');
-  if (spots.size === 1 && desk) {
-    // in an upright frame the one picture leaves room beneath itself
-    const upright = rule(tall.media, placeText('desk', desk, 'below'));
-    return rule(`not ${tall.media}`, placeText('desk', desk, chooseSide('desk', desk))) + upright;
+  if (spots.size === 1) {
+    const across = desk ? rule(`not ${tall.media}`, placeText('desk', desk, chooseSide('desk', desk))) : '';
+    return across + rule(tall.media, placeTextBeneath(desk));
   }
   const rules = [...spots].map(([layout, spot]) =>
     spot ? rule(ONLY[layout], placeText(layout, spot, chooseSide(layout, spot))) : '',
