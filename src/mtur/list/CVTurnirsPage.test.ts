@@ -108,7 +108,7 @@ test('the panel names the winners of a finished tournament, and says why one was
   const results = '<results><usr vs="1,41,%3Cb%3EAnn,1"/><usr vs="3,43,Cid,1"/></results>';
   await open(turXml(2, { stid: 6, pls: 8 }, results), turXml(1, { stid: 7 }, results));
   part(0, 'eo_elm').click();
-  expect(panel()).toMatch(/^Победители\s+Игроков: 8\s+<b>Ann\s+Cid\s*$/);
+  expect(panel()).toMatch(/^Итоги\s+Игроков: 8\s+<b>Ann\s+Cid\s*$/);
   part(1, 'eo_elm').click();
   expect(panel()).toMatch(/отменён.*возвращены\.$/);
 });
