@@ -107,7 +107,7 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
 });
 
 test('the keyboard keeps a place when the page changes, and the mouse is given none', async () => {
-  const [anna] = await bringAnna({});
+  const [anna, club] = await bringAnna({});
   await anna.open();
   await anna.signIn('anna');
   await pressByKeys(anna, '[data-pid=games] [data-sid="1"]');
@@ -118,6 +118,9 @@ test('the keyboard keeps a place when the page changes, and the mouse is given n
   await pressByKeys(anna, '.vmcl_dtab .eo_close');
   await anna.sees('.eo_game .cl_actions:focus');
   await pressByKeys(anna, '[data-pid=chat] button');
+  await anna.sees('.eo_chat .cl_actions:focus');
+  await club.run('gift', 'anna', 2, 'Oskar');
+  await anna.find('.vmcl_toast .vm_eo_close_view').press('Enter');
   await anna.sees('.eo_chat .cl_actions:focus');
 
   await anna.find('.eo_game .cl_actions').click();

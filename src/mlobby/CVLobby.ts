@@ -101,7 +101,7 @@ export class CVLobby extends CVLobbyConst {
   /** Panel id of the tab that was asked for last. */
   m_wanted_pid = '';
   readonly m_screens: CVScreenLoader = new CVScreenLoader(this);
-  readonly m_focus = new CVLobbyFocus();
+  readonly m_focus: CVLobbyFocus = new CVLobbyFocus(() => tabs.getShownButton(this));
   readonly m_cabinets: CVCabinets = new CVCabinets(this);
   readonly m_inbox: CTPrivateInbox = new CTPrivateInbox(this);
   readonly m_turnirs: CTLobbyTurnirs = new CTLobbyTurnirs(this);

@@ -103,7 +103,11 @@ function showTab(view: CVLobby, tab: TLobbyTab): void {
 
 /** The keyboard goes on at the button of the tab that is shown. */
 function keepFocus(view: CVLobby): void {
-  view.m_focus.keep(view.m_user_tools?.getTabElement(view.m_cur_navigator?.getPid() ?? ''));
+  view.m_focus.keep(getShownButton(view));
+}
+
+export function getShownButton(view: CVLobby): Element | null | undefined {
+  return view.m_user_tools?.getTabElement(view.m_cur_navigator?.getPid() ?? '');
 }
 
 /** Another game can be shown unless a window or a table holds the player; a table is left after a question. */
