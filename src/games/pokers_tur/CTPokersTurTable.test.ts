@@ -45,7 +45,7 @@ test('the result follows the last showdown, and a loser is on the way out until 
   const { deal, cmd, land, offer, answer, text, buttons, table, state } = open();
   deal();
   cmd('change_state', END);
-  expect([isShown('eo_result_table'), table.isExit()]).toEqual([false, false]);
+  expect(isShown('eo_result_table')).toBe(false);
   cmd('tn_make', seat(1, 'stat="allin" loser="1"'));
   offer('actions="game_new"', 'loser="1"');
   land();
@@ -56,6 +56,19 @@ test('the result follows the last showdown, and a loser is on the way out until 
   answer('tn_make');
   state('state="begin"');
   expect([text('eo_game_exit'), buttons(), table.m_history_finish.length]).toEqual(['Leave', [], 1]);
+});
+
+test('who has chips is warned of leaving after a hand, but not after the last of a game', () => {
+  const { deal, cmd, state, land, table } = open({ uid: 2 });
+  for (let games = 0; games < 2; games++) {
+    deal();
+    state('state="finish"', ...LAST_HAND);
+    land();
+    expect(table.isExit()).toBe(false);
+    cmd('change_state', END);
+    expect(table.isExit()).toBe(true);
+    state('state="begin"');
+  }
 });
 
 test('a second finish opens the result without another showdown', () => {

@@ -24,12 +24,14 @@ export class CTPokersTurTable extends CTPokersTable {
   m_fgame = false;
   /** The game is over, and its result waits for the showdown. */
   private m_fendgame = false;
+  /** The finished hand on the table was the last of its game; never at a tournament, whose match decides. */
+  private m_is_over = false;
   private m_rupdg: TRateMap = new Map();
   private m_gameEndData: ResultUserGame[] = [];
 
   override clearGame(): void {
     this.m_stat_old = TABLE.NOGAME;
-    this.m_fendgame = this.m_fgame = false;
+    this.m_fendgame = this.m_fgame = this.m_is_over = false;
     this.m_upante_cur = this.m_upante_next = this.m_upante_hand = 0;
     super.clearGame();
   }
@@ -38,9 +40,9 @@ export class CTPokersTurTable extends CTPokersTable {
     return super.getSelfPlace() as CTPokersTurPlace | null;
   }
 
-  /** Who still has chips gives the game up by leaving, also after a fold. */
+  /** Who still has chips gives the game up by leaving, also after a fold; the winner has nothing to lose. */
   override isGameExit(): boolean {
-    const isRun = this.isHandRun() || this.m_stat === TABLE.FINISH;
+    const isRun = this.isHandRun() || (this.m_stat === TABLE.FINISH && !this.m_is_over);
     return !isRun || (this.getSelfPlace()?.isLoser() ?? true);
   }
 
@@ -83,13 +85,17 @@ export class CTPokersTurTable extends CTPokersTable {
     const isCalledOff = this.m_stat === TABLE.NOGAME && this.m_stat_old === TABLE.BEGIN;
     if (isCalledOff && this.isPlayer()) this.m_table_v.closeWinDialog();
     if (this.m_stat === TABLE.BEGIN && !this.m_fgame) this.m_history_finish = [];
+    if (this.m_stat !== TABLE.FINISH) this.m_is_over = false;
     this.m_table_v.upateBlainds();
     super.commitChangeState();
   }
 
   /** The result waits in the queue behind the showdown. A tournament shows its own. */
   protected override finishHand(): void {
-    if (this.m_fendgame && !this.m_base.isTurnir()) this.m_table_v.showGameEnd(this.m_gameEndData);
+    if (this.m_fendgame && !this.m_base.isTurnir()) {
+      this.m_is_over = true;
+      this.m_table_v.showGameEnd(this.m_gameEndData);
+    }
     this.m_fendgame = false;
     super.finishHand();
   }
