@@ -64,6 +64,12 @@ export class Leftovers {
     };
   }
 
+  /** How much more the page held after each round than after the one before, the first round apart. */
+  stepsOf(name: keyof Held): number[] {
+    const counts = this.m_rounds.slice(1).map((held) => held[name]);
+    return counts.slice(1).map((count, round) => count - (counts[round] ?? 0));
+  }
+
   private async evaluate(expression: string): Promise<number> {
     const { result } = await this.m_tools.send('Runtime.evaluate', { expression });
     return result.value;

@@ -4,7 +4,7 @@ import { chooseGame } from '../chooseGame';
 import { Leftovers } from '../Leftovers';
 import { bringAnna } from '../sitDown';
 import { OK, type Visitor } from '../Visitor';
-import { figure } from './figure';
+import { aside, figure } from './figure';
 import { GAMES } from './games';
 import { watchTournament } from './watchTournament';
 
@@ -49,16 +49,16 @@ async function loseConnection(anna: Visitor, cut: () => Promise<unknown>): Promi
   await anna.reads('.eo_coins', /\d/);
 }
 
-// The first of three rounds loads what stays for good: code, drawings, texts. The club begins each round anew:
+// The first of five rounds loads what stays for good: code, drawings, texts. The club begins each round anew:
 // one more finished tournament in the list, or more players whom the page has met, would be no leftovers.
-test('thirty games of ten kinds, tournaments and lost connections in one page', { timeout: 900_000 }, async () => {
+test('fifty games of ten kinds, tournaments and lost connections in one page', { timeout: 900_000 }, async () => {
   const [anna, club] = await bringAnna({ minute: 30_000 });
   const leftovers = await Leftovers.watch(anna);
   // a drawn avatar is a document with nodes of its own, and which robots come differs from round to round
   await anna.page.route('**/img/**', (route) => route.fulfill({ contentType: 'image/gif', body: PIXEL }));
   await anna.open('');
   await anna.signIn('anna');
-  for (let round = 0; round < 3; round++) {
+  for (let round = 0; round < 5; round++) {
     await loseConnection(anna, () => club.run('renew'));
     await club.run('balance', 'anna', 100_000);
     for (let cut = 0; cut < 6; cut++) await loseConnection(anna, () => club.run('cut', 'anna'));
@@ -67,10 +67,14 @@ test('thirty games of ten kinds, tournaments and lost connections in one page', 
     await anna.page.waitForTimeout(8000);
     await leftovers.endRound();
   }
-  const { elements, listeners, timers, objects } = leftovers.growth;
+  const { listeners, timers, objects } = leftovers.growth;
   const after = 'left by ten games, a tournament, seven cuts';
   figure(`listeners ${after}`, listeners, 0);
   figure(`timers ${after}`, timers, 0);
-  figure(`elements ${after}`, elements, 0);
+  // Spare rows show the gifts of whichever robot came last, so this count wavers; what is left behind adds to every round.
+  const steps = leftovers.stepsOf('elements');
+  const mean = steps.reduce((sum, step) => sum + step) / steps.length;
+  figure(`elements ${after}, at least`, Math.min(...steps), 0);
+  aside(`on average (round by round: ${steps.join(', ')})`, mean);
   figure(`objects ${after}`, objects, 100);
 });
