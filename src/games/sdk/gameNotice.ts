@@ -24,5 +24,5 @@ export function stepAside(notice: CESwimUot): void {
     const isCovered = left < box.right && right > box.left && top < box.bottom + shift && bottom > box.top + shift;
     if (isCovered) shift = way > 0 ? bottom - box.top : top - box.bottom;
   }
-  root.style.top = `${Number.parseFloat(root.style.top) + shift}px`;
+  if (shift) root.style.top = `${Number.parseFloat(root.style.top) + shift}px`;
 }

@@ -42,7 +42,8 @@ export class Button extends CVObject {
   /** The text replaces all that the element holds. */
   set label(label: string) {
     this.m_label = label;
-    if (this.m_display) this.m_display.textContent = label;
+    const display = this.m_display;
+    if (display && (display.firstElementChild || display.textContent !== label)) display.textContent = label;
   }
 
   get press(): boolean {

@@ -136,9 +136,9 @@ export class CESwimUot extends CVObject {
   /** Reads all sizes at one moment: each reading after a change makes the browser lay the page out. */
   private layBox(dx: number, dy: number): TLaidBox {
     const style = this.m_content.style;
-    this.clearAngl();
     style.left = style.top = '';
     const tail = dx && dy ? this.addTail(dx, dy) : null;
+    if (!tail) this.clearAngl();
     const [root, box, text] = [this.m_root, this.m_content, this.m_text_el].map((part) => part.getBoundingClientRect());
     const isCentre = !dx && !dy;
     const left = isCentre ? -box.width / 2 : dx < 0 && dy ? -box.width : 0;
@@ -227,7 +227,7 @@ export class CESwimUot extends CVObject {
 
   private attach(layer: Element): void {
     this.m_root.style.left = this.m_root.style.top = '';
-    CVObject.appendChildLUL(layer, this.m_root);
+    if (layer.lastChild !== this.m_root) CVObject.appendChildLUL(layer, this.m_root);
   }
 
   private setPosition(left: number, top: number): void {
@@ -238,6 +238,8 @@ export class CESwimUot extends CVObject {
   private addTail(dx: number, dy: number): SVGElement {
     const [tail, mirrored] = dy > 0 ? [this.m_an1, this.m_an3] : [this.m_an2, this.m_an4];
     const shown = dx > 0 ? tail : mirrored;
+    if (shown.parentNode) return shown;
+    this.clearAngl();
     if (dy > 0) this.m_content.prepend(shown);
     else this.m_content.append(shown);
     return shown;
