@@ -108,12 +108,8 @@ export class CECardContent extends CEPieceView {
   }
 
   setBlack(black = false, opacity = CEPieceView.DEF_BLACK): void {
-    if (black && !this.m_black) {
-      this.m_black = this.addLayer(this.newShade());
-      // the part that takes the pointer stays on top
-      if (this.m_button) CVObject.beforeLUL(this.m_button, this.m_black as SVGElement);
-    }
-    this.setVeil(black, opacity);
+    if (black && !this.m_black) this.addVeil(opacity);
+    else this.setVeil(black, opacity);
   }
 
   override onMouse(event: Event): void {
@@ -137,6 +133,16 @@ export class CECardContent extends CEPieceView {
   /** Most cards of a table are only looked at, so veils and buttons are made when they are needed. */
   private newShade(): SVGElement {
     return CTCard.getBlackCard(this.document(), this.height);
+  }
+
+  /** It comes into the page finished, and beneath the part that takes the pointer. */
+  private addVeil(opacity: number): void {
+    const veil = this.newShade();
+    this.m_black = veil;
+    this.resizeObj(veil);
+    this.setVeil(true, opacity);
+    if (this.m_button) CVObject.beforeLUL(this.m_button, veil);
+    else CVObject.appendChildLUL(this.m_display, veil);
   }
 
   private lift(): void {
