@@ -122,6 +122,20 @@ test('every game gives title and description to a site of its own', () => {
   expect(keys.filter((key) => !texts.includes(`id="${key}"`))).toEqual([]);
 });
 
+test.each([
+  'The Bootstrap Authors',
+  'Chen, Yi-Cyuan',
+  'The Onest Project Authors',
+  'Fonticons',
+  'Cburnett',
+  'Lisa Wischofsky',
+  'Microsoft Corporation',
+])('the notices name %s', (author) => {
+  expect(read('licences.txt')).toMatch(
+    new RegExp(`${author}[^]*(without restriction|is hereby granted|permitted|CC0)`),
+  );
+});
+
 test('this site is whole', () => {
   expect(checkSources(assembleSite('.'), readSources('.'), readFileSync('index.html', 'utf8'))).toEqual([]);
 });

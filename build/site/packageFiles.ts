@@ -1,6 +1,7 @@
 import sources from '../sources.json' with { type: 'json' };
 import { avatarDrawing } from './packages/avatarDrawing.ts';
 import { emojiDrawing } from './packages/emojiDrawing.ts';
+import { licences } from './packages/licences.ts';
 import { packageBytes } from './packages/packageFile.ts';
 import type { SiteFiles } from './SiteFiles.ts';
 
@@ -10,7 +11,7 @@ function drawings<S>(folder: string, names: Record<string, S>, draw: (source: S)
   return Object.entries(names).map(([name, source]) => [`${folder}/${name}.svg`, draw(source)]);
 }
 
-/** Files that others have made, straight from their packages. Their licences go with them. */
+/** Files that others have made, straight from their packages. Their notices go with them. */
 export function packageFiles(): SiteFiles {
   return new Map<string, string | Buffer>([
     ...drawings('img/svg/avatars', sources.avatars, avatarDrawing),
@@ -19,7 +20,6 @@ export function packageFiles(): SiteFiles {
     ...drawings('img/smiles', sources.smiles, emojiDrawing),
     ['css/fonts/onest-latin-wght-normal.woff2', packageBytes(`${FONT}/files/onest-latin-wght-normal.woff2`)],
     ['css/fonts/onest-cyrillic-wght-normal.woff2', packageBytes(`${FONT}/files/onest-cyrillic-wght-normal.woff2`)],
-    ['css/fonts/OFL.txt', packageBytes(`${FONT}/LICENSE`)],
-    ['sketch/libs/LICENCE-pieces.txt', packageBytes('@chessire/pieces/ORIGINAL-GRAPHICS-LICENSE')],
+    ['licences.txt', licences()],
   ]);
 }

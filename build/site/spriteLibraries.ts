@@ -8,7 +8,7 @@ import type { SiteFiles } from './SiteFiles.ts';
 const ICONS_BY =
   '<!-- Icons: Font Awesome Free by @fontawesome, https://fontawesome.com, licence CC BY 4.0, ' +
   'https://creativecommons.org/licenses/by/4.0/ (some in a wider view box; the two books changed) -->';
-const PIECES_BY = '<!-- Flat pieces: copyright Cburnett, BSD licence, see LICENCE-pieces.txt -->';
+const PIECES_BY = '<!-- Flat pieces: copyright Cburnett, BSD licence, see licences.txt -->';
 
 const byNumber = new Intl.Collator('en', { numeric: true });
 
