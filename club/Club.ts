@@ -3,6 +3,7 @@ import { Chat } from './chat/Chat';
 import { Faults } from './Faults';
 import { games } from './games/games';
 import { Halls } from './Halls';
+import { keepNewest } from './keepNewest';
 import { Lobby } from './lobby/Lobby';
 import { watchPresence } from './members/contacts';
 import type { Member } from './members/Member';
@@ -115,10 +116,14 @@ export class Club extends EventEmitter<ClubEvents> {
     for (const session of this.sessions) if (session.isOpen) session.push(path, ...content);
   }
 
+  /** Nothing is sent: the newest mails stay here. */
+  mail(fields: Record<string, string>): void {
+    keepNewest(this.mails, fields);
+  }
+
   log(text: string): void {
     const line = `${new Date().toTimeString().slice(0, 8)} ${text.replace(/[^\P{Cc}\n]/gu, '?')}`;
-    this.lines.push(line);
-    if (this.lines.length > 1000) this.lines.splice(0, 500);
+    keepNewest(this.lines, line);
     this.options.onLog?.(line);
   }
 

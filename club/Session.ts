@@ -18,6 +18,7 @@ export class Session implements Keys {
   /** How many picture codes it has asked for. */
   pictures = 0;
   private m_isOpen = false;
+  private m_hasEnded = false;
   private m_pinger?: NodeJS.Timeout;
   /** Values of pings that wait for their pong. */
   private readonly m_pings = new Set<number>();
@@ -30,6 +31,11 @@ export class Session implements Keys {
 
   get isOpen(): boolean {
     return this.m_isOpen;
+  }
+
+  /** Requests may still be on their way then. */
+  get hasEnded(): boolean {
+    return this.m_hasEnded;
   }
 
   /** The signed-in member; guests are refused. */
@@ -95,6 +101,7 @@ export class Session implements Keys {
 
   end(reason: string): void {
     if (!this.club.sessions.delete(this)) return;
+    this.m_hasEnded = true;
     clearInterval(this.m_pinger);
     this.signOut(true);
     this.club.emit('end', this);

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest';
 import { Club } from './Club';
 import { ClubServer } from './ClubServer';
 import { runCommand } from './commands/runCommand';
+import { perform } from './perform';
 import { TestPlayer } from './TestPlayer';
 import { el } from './wire/XmlNode';
 
@@ -51,6 +52,16 @@ test.each([
   send(player);
   await player.closed();
   expect(server.club.lines.some((line) => complaint.test(line))).toBe(true);
+});
+
+test('a session that has ended takes nothing more', async () => {
+  const anna = await TestPlayer.enter(server, 'anna');
+  const [session] = [...server.club.sessions];
+  session?.end('a lost line');
+  const request = el('room', { id: 'common' });
+  const command = { channel: 'socket', address: 'ccs', path: '/chat/subscribe', content: [request] } as const;
+  expect(() => session && perform(session, command)).toThrow('has ended');
+  await expect(anna.post('/user/author', el('user'))).rejects.toThrow('101401');
 });
 
 test('requests are refused by unknown name and on the wrong road', async () => {

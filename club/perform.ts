@@ -1,4 +1,5 @@
 import type { Club } from './Club';
+import { keepNewest } from './keepNewest';
 import { codes, Refusal } from './Refusal';
 import type { Session } from './Session';
 import { WireError } from './wire/WireError';
@@ -19,6 +20,7 @@ const SECRETS = new Set(['key', 'password', 'sign', 'akey']);
 export function perform(session: Session, command: Command): XmlNode[] {
   const { club } = session;
   const request = command.content[0] ?? NOTHING;
+  if (session.hasEnded) throw new Refusal(codes.noSession, 'the session has ended');
   remember(club, command.path, command.channel, request);
   const fault = club.faults.refused.get(command.path);
   if (fault !== undefined) throw new Refusal(fault, 'fault on demand');
@@ -35,8 +37,7 @@ export function perform(session: Session, command: Command): XmlNode[] {
 
 /** Keeps what has arrived, for tests and for the curious. */
 export function remember({ arrived }: Club, path: string, channel: string, request: XmlNode): void {
-  arrived.push({ path, channel, request: mask(request).toString() });
-  if (arrived.length > 1000) arrived.splice(0, 500);
+  keepNewest(arrived, { path, channel, request: mask(request).toString() });
 }
 
 /** The code for the client; what is wrong goes into the club's log. */

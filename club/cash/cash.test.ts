@@ -33,7 +33,7 @@ async function post(path: string, fields: Record<string, string>): Promise<strin
   return (await fetch(`http://localhost:${server.port}${path}`, { method: 'POST', body })).text();
 }
 
-function give(values: Record<string, number> = {}): Promise<XmlNode> {
+function give(values: Record<string, number | string> = {}): Promise<XmlNode> {
   const gift = {
     id: 2,
     period: 2 * WEEK,
@@ -66,6 +66,11 @@ test('a status that is paid for another player goes to them, and the payer is th
   await post('/pay/answer', { answer: 'confirm', userField_1: '1002', userField_2: '21' });
   expect((await players[0].pushed('/lobby/info_pay')).toString()).toContain('loc="14900" pay="7"');
   expect([anna.status, boris.status, boris.statusDays, boris.coins]).toEqual(['ordinary', 'vip', 7, 5000]);
+});
+
+test('a gift whose words cannot be read costs nothing', async () => {
+  await expect(give({ info: 'plain' })).rejects.toThrow('101400');
+  expect([anna.coins, boris.items]).toEqual([1000, []]);
 });
 
 test('a limited account signs in without the flag until it has paid', async () => {

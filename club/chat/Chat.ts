@@ -13,7 +13,7 @@ export class Chat {
 
   constructor(private readonly m_club: Club) {
     const [host] = m_club.members.robots;
-    if (host) this.room('common').robots.push(host);
+    if (host) this.open('common').robots.push(host);
     m_club.on('signOut', (session) => {
       for (const room of [...this.m_rooms.values()]) {
         if (room.id.startsWith('cclub')) this.leave(session, room.id);
@@ -25,10 +25,15 @@ export class Chat {
     });
   }
 
-  room(id: string): ChatRoom {
+  /** The room for somebody who enters it at once: one without anybody would stay for good. */
+  open(id: string): ChatRoom {
     const room = this.m_rooms.get(id) ?? new ChatRoom(id);
     this.m_rooms.set(id, room);
     return room;
+  }
+
+  isIn(session: Session, id: string): boolean {
+    return this.m_rooms.get(id)?.has(session) ?? false;
   }
 
   leave(session: Session, id: string): void {
@@ -37,9 +42,10 @@ export class Chat {
     if (room?.isEmpty) this.m_rooms.delete(id);
   }
 
-  /** A line for everybody in the room, the speaker included. A robot that is spoken to answers. */
+  /** A line for everybody in the room, the speaker included. A robot that is spoken to answers. Nobody hears it later. */
   say(speaker: Member, roomid: string, text: string, param = ''): void {
-    const room = this.room(roomid);
+    const room = this.m_rooms.get(roomid);
+    if (!room) return;
     room.say(el('message', { roomid, ...describeSpeaker(speaker), text: encodeText(text), param }));
     const robot = room.robots.find((one) => one !== speaker && text.includes(one.nick));
     if (robot) this.later(() => this.say(robot, roomid, `${speaker.nick}, ${replyOf(this.m_club.random, text)}`));

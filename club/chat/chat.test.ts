@@ -53,6 +53,15 @@ test('a newcomer reads what was said before, but not what a banned member said',
   expect((await boris.ask('/chat/subscribe', common)).child('history')?.children).toHaveLength(0);
 });
 
+test('a room stands as long as somebody is in it', async () => {
+  const line = el('message', { roomid: 'den', text: encodeText('anybody?') });
+  await expect(anna.ask('/chat/message', line)).rejects.toThrow('101400');
+  await anna.ask('/chat/subscribe', el('room', { id: 'den' }));
+  await anna.ask('/chat/message', line);
+  await anna.ask('/chat/unsubscribe', el('room', { id: 'den' }));
+  expect((await boris.ask('/chat/subscribe', el('room', { id: 'den' }))).child('history')?.children).toEqual([]);
+});
+
 test('a guest reads along unseen; after the sign-in the others see the member', async () => {
   const guest = await TestPlayer.enter(server);
   await guest.ask('/chat/subscribe', common);

@@ -3,6 +3,7 @@ import type { Member } from '../members/Member';
 import { newPassword } from '../members/newPassword';
 import { isPictureCode, pictureCodes } from '../members/pictureCodes';
 import { codes, Refusal } from '../Refusal';
+import { el } from '../wire/XmlNode';
 
 const BY_ADDRESS = '1';
 /** Addresses of this domain are not taken. */
@@ -32,26 +33,26 @@ export function register(club: Club, fields: URLSearchParams): string {
   if (login.endsWith(DEAD_DOMAIN)) throw new Refusal(codes.mailFailed, 'the mail does not leave');
   const member = club.members.add(login, newPassword(), nick);
   member.profile.language = field('language');
-  mailPassword(club, member, 'Welcome to the club');
+  mailPassword(club, member, member.password, 'Welcome to the club');
   return '<ok/>';
 }
 
-/** Mails a new password to the member with that address or login. */
+/** Mails a new password to the member with that address or login. Whoever asks for it may be somebody else. */
 export function remind(club: Club, fields: URLSearchParams): string {
   const value = (fields.get('value') ?? '').trim().toLowerCase();
   const hasAddress = (member: Member): boolean => !!value && member.profile.email.toLowerCase() === value;
   const member =
     fields.get('type') === BY_ADDRESS ? [...club.members.all].find(hasAddress) : club.members.byLogin(value);
-  if (!member) return 'no such member';
-  member.password = newPassword();
-  mailPassword(club, member, 'Your new password');
+  if (!member) return el('error', { id: codes.noUser }).toString();
+  member.mailedPassword = newPassword();
+  mailPassword(club, member, member.mailedPassword, 'Your new password');
   return 'ok';
 }
 
 /** The practice club sends nothing: its terminal stands for everybody's mailbox. */
-function mailPassword(club: Club, { login, password, profile }: Member, subj: string): void {
+function mailPassword(club: Club, { login, profile }: Member, password: string, subj: string): void {
   const email_to = profile.email || login;
   const body = `login ${login}, password ${password}`;
-  club.mails.push({ email_to, subj, body, password });
+  club.mail({ email_to, subj, body, password });
   club.log(`mail to "${email_to}": ${subj}: ${body}`);
 }

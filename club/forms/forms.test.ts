@@ -39,15 +39,21 @@ test('a session gets one picture after another, each with its code; a stranger g
   expect(await ask('/tools/code?x=nobody')).toContain('ERROR');
 });
 
-test('an address signs in only once it is registered, with the password of the last mail', async () => {
+test('an address signs in only once it is registered; a mailed password replaces the old one when it is first used', async () => {
   await expect(guest.signIn('marta@club.example', 'any')).rejects.toThrow('1002');
   expect(await register()).toBe('<ok/>');
   const first = mailedPassword();
-  expect(await ask('/tools/forgot', { type: '1', value: 'nobody@club.example' })).not.toBe('ok');
+  expect(await ask('/tools/forgot', { type: '1', value: 'nobody@club.example' })).toBe('<error id="101140"/>');
   expect(await ask('/tools/forgot', { type: '1', value: 'Marta@club.example' })).toBe('ok');
-  await expect(guest.signIn('marta@club.example', first)).rejects.toThrow('1002');
+  await guest.signIn('marta@club.example', first);
   await guest.signIn('marta@club.example', mailedPassword());
   expect(server.club.members.byNick('Marta')?.isOnline).toBe(true);
+  await expect(guest.signIn('marta@club.example', first)).rejects.toThrow('1002');
+});
+
+test('a guest reports a line of the chat, and nobody does without a session', async () => {
+  expect(await ask('/tools/complaint', { key: guest.keys.key, mes_uid: '1' })).toBe('<ok/>');
+  expect(await ask('/tools/complaint', { key: 'stale', mes_uid: '1' })).toBe('');
 });
 
 test.each<[Record<string, string>, number]>([

@@ -92,15 +92,15 @@ export function runScript(
 /** Mail to the club's support stays in memory. */
 function sendMail(club: Club, fields: URLSearchParams): string {
   const mail = Object.fromEntries(fields);
-  club.mails.push(mail);
+  club.mail(mail);
   club.log(`mail to "${mail.email_to}": ${mail.subj}\n${mail.descr ?? ''}`);
   return mail.email_to && mail.body ? 'ok' : 'nobody to write to, or nothing to say';
 }
 
-/** A player reports another player's line in the chat. */
+/** Somebody, guests included, reports another player's line in the chat. */
 function complain(club: Club, fields: URLSearchParams): string {
   const session = [...club.sessions].find((one) => one.key === fields.get('key'));
-  if (!session?.member) throw new Error('a complaint from nobody');
+  if (!session) throw new Error('a complaint from nobody');
   club.log(`${session} complains about ${fields.get('mes_uid')}`);
   return '<ok/>';
 }

@@ -42,6 +42,8 @@ export class Member {
   readonly profile: Profile;
   readonly registered = new Date();
   session: Session | null = null;
+  /** Takes the place of the password when it is first used. */
+  mailedPassword = '';
   isRobot = false;
   status: Status = 'ordinary';
   /** Days of paid status after the day of payment. */
@@ -94,6 +96,17 @@ export class Member {
 
   get nick(): string {
     return this.profile.nick;
+  }
+
+  /** Whether the member signs in with this. */
+  knows(password: string): boolean {
+    if (password && password === this.mailedPassword) this.changePassword(password);
+    return password === this.password;
+  }
+
+  changePassword(password: string): void {
+    this.password = password;
+    this.mailedPassword = '';
   }
 
   get isOnline(): boolean {

@@ -33,7 +33,8 @@ export function saveProfile({ club, player }: Session, request: XmlNode): XmlNod
   if (others.some((other) => other && other !== player)) throw new Refusal(codes.nickTaken, 'nick or login is taken');
   if (profile.nick !== player.nick) changeNick(player);
   Object.assign(player.profile, profile);
-  Object.assign(player, { login, password });
+  player.login = login;
+  if (password !== player.password) player.changePassword(password);
   return [];
 }
 

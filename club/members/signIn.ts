@@ -41,7 +41,7 @@ function byPassword({ club }: Session, request: XmlNode): Member {
   const known = club.members.byLogin(login);
   if (!known && login.includes('@')) throw new Refusal(codes.wrongLogin, 'unknown address');
   const member = known ?? club.members.add(login, password, nickFrom(login));
-  if (member.password !== password) throw new Refusal(codes.wrongLogin, 'wrong password');
+  if (!member.knows(password)) throw new Refusal(codes.wrongLogin, 'wrong password');
   return member;
 }
 

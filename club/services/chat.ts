@@ -24,7 +24,7 @@ function subscribe(session: Session, request: XmlNode): XmlNode[] {
   const id = request.get('id');
   if (!/^\w+$/.test(id)) throw new Refusal(codes.badRequest, `chat room "${id}"`);
   if (id.startsWith('cclub') && !isClubber(session)) throw new Refusal(codes.badRequest, 'not yet in the club room');
-  const room = session.club.chat.room(id);
+  const room = session.club.chat.open(id);
   room.enter(session);
   return room.describe();
 }
@@ -48,7 +48,7 @@ function message(session: Session, request: XmlNode): XmlNode[] {
   if (player.isMuted) throw new Refusal(codes.badRequest, 'banned from the chat');
   const room = request.get('roomid');
   if (room) {
-    if (!club.chat.room(room).has(session)) throw new Refusal(codes.badRequest, `a line to "${room}" from outside`);
+    if (!club.chat.isIn(session, room)) throw new Refusal(codes.badRequest, `a line to "${room}" from outside`);
     club.chat.say(player, room, text, request.get('param'));
     return [];
   }

@@ -34,9 +34,10 @@ function buy({ club, player }: Session, request: XmlNode): XmlNode[] {
   if (!Number.isInteger(units) || units < 1 || units > MAX_UNITS) throw new Refusal(codes.badRequest, 'the period');
   if (player.isMuted) throw new Refusal(codes.giverMuted, 'banned from the chat');
   if (receiver.contacts.get(player.uid) === 'enemy') throw new Refusal(codes.giverUnwanted, 'on the black list');
+  const info = decodeText(request.get('info'));
   const price = units * terms.int('unit_price');
   if (price > player.coins) throw new Refusal(codes.giftTooDear, 'too few coins');
   changeCoins(player, player.coins - price);
-  const item = giveThing(club, receiver, id, player, decodeText(request.get('info')), seconds);
+  const item = giveThing(club, receiver, id, player, info, seconds);
   return [el('ok', {}, el('item', { thing: id, item_id: item.id, ...itemAttributes(item, receiver) }))];
 }

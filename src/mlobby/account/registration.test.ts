@@ -113,6 +113,7 @@ describe('the reminder', () => {
   test.each([
     ['Anna@club.ru', '1', 'ok', 'Загляните в почту'],
     [' anna', '2', 'ok\n', 'позже.\nerr = 0\nok\n'],
+    ['nobody', '2', '<error id="101140"/>', 'Игрока с такой почтой или логином нет'],
   ])('%j goes out as type %s, and the answer %j is told', async (value, type, answer, told) => {
     await ask(value);
     expect([Object.fromEntries(asked[0].fields), scene.club.view.m_windows.size]).toEqual([{ type, value }, 0]);

@@ -2,12 +2,16 @@ import { CEWinRememberPass, type TReminder } from '../../overall/elements/accoun
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import type { CVLobby } from '../CVLobby';
-import { closeWindow, openWindow } from '../lobbyWindows';
+import { closeWindow, openWindow, showBox } from '../lobbyWindows';
 import { postForm, showSent, type TReply } from './clubScripts';
+import { readFullAnswer } from './readRegistration';
 
 const TYPE_EMAIL = '1';
 const TYPE_LOGIN = '2';
+/** Nobody has that address or login. */
+const UNKNOWN_USER = 101140;
 
 /** Has the club mail a password to a player who has forgotten theirs. */
 export function openReminder(view: CVLobby): void {
@@ -30,5 +34,10 @@ function onForgotPass(view: CVLobby, win: CEWinRememberPass, event: CTEvent<TRem
 }
 
 function onAnswerForgot(view: CVLobby, reply: TReply): void {
+  if (readFullAnswer(reply).error === UNKNOWN_USER) {
+    CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WIN_MESSAGE);
+    showBox(view, { text: CELanguageConst.getLanguageStr(CELanguageConst.WIN_FORGOT_PASS_UNKNOWN) });
+    return;
+  }
   showSent(view, reply.error === 0 && reply.text === 'ok', CELanguageConst.MESSAGE_FORGOT_SEND, reply);
 }
