@@ -1,4 +1,5 @@
 import { CTBaseConst } from '../base/CTBaseConst';
+import { followKeyboard } from './followKeyboard';
 
 /** Root font size on small screens, in pixels. */
 const SMALL_REM = 10;
@@ -22,9 +23,10 @@ function fitMobile(root: HTMLElement, width: number, height: number): void {
   document.body.style.overflow = 'hidden';
   document.documentElement.style.overflow = 'hidden';
   CTBaseConst.logDebInfoAll('screen', `${width} x ${height}`)();
+  followKeyboard(root);
   if (!isSmallScreen(width, height)) {
     // an upright tablet may be narrower, and nothing can be scrolled there
-    setMinimum(root, 'min(50rem, 100vw)', 'min(37.5rem, 100vh)');
+    setMinimum(root, 'min(50rem, 100vw)', 'min(37.5rem, var(--vm_vh))');
     return;
   }
   setMinimum(root, '30rem', '20rem');

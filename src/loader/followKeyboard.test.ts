@@ -1,0 +1,52 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import colors from '../../site/css/varcolors.css?inline';
+import { followKeyboard } from './followKeyboard';
+
+const page = document.documentElement;
+const view = window.visualViewport as VisualViewport;
+
+function openPage(): HTMLElement {
+  const sizes = '#root { position: relative; height: var(--vm_vh) } body { margin: 0 }';
+  document.body.innerHTML = `<style>${colors}${sizes}</style><div id="root"></div>`;
+  const root = document.getElementById('root') as HTMLElement;
+  followKeyboard(root);
+  return root;
+}
+
+function show(height: number, offsetTop = 0, scale = 1): void {
+  vi.spyOn(view, 'height', 'get').mockReturnValue(height);
+  vi.spyOn(view, 'offsetTop', 'get').mockReturnValue(offsetTop);
+  vi.spyOn(view, 'scale', 'get').mockReturnValue(scale);
+  view.dispatchEvent(new Event('resize'));
+}
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  page.removeAttribute('style');
+  document.body.innerHTML = '';
+});
+
+test('the page stands in what an open keyboard leaves, and is whole again afterwards', () => {
+  const root = openPage();
+  const place = () => [root.getBoundingClientRect().top, root.offsetHeight];
+  expect(place()).toEqual([0, window.innerHeight]);
+  show(200);
+  expect(place()).toEqual([0, 200]);
+  show(180, 40);
+  expect(place()).toEqual([40, 180]);
+  show(window.innerHeight);
+  expect(place()).toEqual([0, window.innerHeight]);
+});
+
+test('a page made larger by two fingers keeps its height', () => {
+  const root = openPage();
+  show(window.innerHeight / 2, 50, 2);
+  expect([root.offsetTop, root.offsetHeight]).toEqual([0, window.innerHeight]);
+});
+
+test('a page higher than what is left moves down only as far as its end', () => {
+  const root = openPage();
+  root.style.minHeight = '200px';
+  show(120, 90);
+  expect(root.getBoundingClientRect().top).toBe(10);
+});
