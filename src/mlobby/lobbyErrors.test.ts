@@ -57,6 +57,20 @@ test('a box that nobody answers tries again by itself, once', () => {
   expect(asked).toEqual([CVLobby.EVENT_CLICK_RECONNECT]);
 });
 
+test('when the network is back, only a box that would try again by itself acts, and at once', () => {
+  const { EVENT_LOBBYDROP, EVENT_DISCONNECT } = CTLobby;
+  club.lobby.setNetworkConnect(false);
+  window.dispatchEvent(new Event('online'));
+  expect([asked, isWaiting()]).toEqual([[CVLobby.EVENT_CLICK_RECONNECT], true]);
+  window.dispatchEvent(new Event('online'));
+  view.onVisibleLobbyError(new CTEvent(EVENT_LOBBYDROP, 0, { m_id: '7', m_ip: '10.0.0.1' }));
+  window.dispatchEvent(new Event('online'));
+  expect(asked).toHaveLength(1);
+  view.onVisibleLobbyError(new CTEvent(EVENT_DISCONNECT));
+  window.dispatchEvent(new Event('online'));
+  expect(asked.slice(1)).toEqual([CVLobby.EVENT_CLICK_ALLRECONNECT]);
+});
+
 test.each([
   [CTLobby.EVENT_LOBBYDROP, { m_id: '7', m_ip: '10.0.0.1' }, CVLobby.EVENT_CLICK_ALLRECONNECT, '10.0.0.1'],
   [CTLobby.EVENT_LOBBYTIMEOUT, null, CVLobby.EVENT_CLICK_ALLRELOAD, ''],

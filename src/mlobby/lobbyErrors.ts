@@ -5,6 +5,7 @@ import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTSoundConst } from '../overall/sound/CTSoundConst';
 import type { TLobbyDrop } from '../overall/struct/navigator/CTUpdaterHandlers';
 import { CVObject } from '../visuals/CVObject';
+import { CEDialogWinRetry } from './CEDialogWinRetry';
 import { CTLobbyConst } from './CTLobbyConst';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
@@ -93,7 +94,7 @@ function describe(view: CVLobby, event: CTEvent): TErrorBox | null {
 }
 
 function openBox(view: CVLobby, template: string, button: string, { text, seconds, recover }: TErrorBox): void {
-  const dialog = new CEDialogWinBase(view.load(template));
+  const dialog = new (seconds ? CEDialogWinRetry : CEDialogWinBase)(view.load(template));
   const name = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_NAME_WINDOW_ERROR);
   const ok = CELanguageConst.getLanguageStr(button);
   dialog.initBase(name, text, true, ok, '', seconds, 0, false, CTEvent.CBind(view, recover));
