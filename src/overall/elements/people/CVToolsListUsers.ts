@@ -128,9 +128,14 @@ export class CVToolsListUsers extends CVObject {
   setEls(plays: readonly CTUserInfo[], views: readonly CTUserInfo[], selfid = ''): void {
     CVObject.setVisibleD(this.m_header_plays?.display(), true);
     this.m_list_plays?.setEls(plays, selfid);
-    CVObject.setVisibleD(this.m_header_views?.display(), views.length > 0);
     this.m_list_views?.setEls(views, selfid);
+    this.showHeaderViews();
     this.updateAutoSetTab(false);
+  }
+
+  /** Nobody watches under an empty heading. */
+  protected showHeaderViews(): void {
+    CVObject.setVisibleD(this.m_header_views?.display(), !this.m_list_views?.isEmpty());
   }
 
   /** `markup` is made of the client's own texts. */

@@ -185,6 +185,7 @@ test('people come and go one by one', () => {
   panel.delEl('5');
   panel.delEl('6');
   expect([find('list_play').children.length, find('list_view').children.length]).toEqual([0, 0]);
+  expect(shown('header_view')).toEqual([]);
 });
 
 test('the way to the other tables can be taken away', () => {

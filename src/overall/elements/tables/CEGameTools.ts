@@ -87,13 +87,13 @@ export class CEGameTools extends CVToolsListUsers {
   addEl(user: CTUserInfo, play: boolean, selfid = ''): void {
     const list = play ? this.m_list_plays : this.m_list_views;
     list?.addEl(user, selfid);
-    const isFirst = !play && list?.getListElements().length === 1;
-    if (isFirst) CVObject.setVisibleD(this.m_header_views?.display(), true);
+    this.showHeaderViews();
   }
 
   delEl(uid: string, selfid = ''): void {
     this.m_list_plays?.delEl(uid, selfid);
     this.m_list_views?.delEl(uid, selfid);
+    this.showHeaderViews();
   }
 
   /** Covers the lines with these numbers. */
