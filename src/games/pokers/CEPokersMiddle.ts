@@ -1,4 +1,5 @@
 import { CVObject } from '../../visuals/CVObject';
+import { writeText } from '../../visuals/writePart';
 import { CECardsDeck } from '../cards/CECardsDeck';
 import { CECardsHand } from '../cards/CECardsHand';
 import { CELight } from '../cards/CELight';
@@ -45,11 +46,11 @@ export class CEPokersMiddle {
   }
 
   setPot(amount: number): void {
-    if (this.m_pot_text) this.m_pot_text.textContent = amount > 0 ? String(amount) : '';
+    writeText(this.m_pot_text, amount > 0 ? String(amount) : '');
   }
 
   setName(name: string): void {
-    if (this.m_game_text) this.m_game_text.textContent = name;
+    writeText(this.m_game_text, name);
   }
 
   clearTableCards(): void {

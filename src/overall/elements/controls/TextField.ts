@@ -1,4 +1,5 @@
 import { CVObject } from '../../../visuals/CVObject';
+import { writeText } from '../../../visuals/writePart';
 import type { TextFormat } from './TextFormat';
 
 /** An element that shows a text. */
@@ -8,7 +9,7 @@ export class TextField extends CVObject {
   constructor(element: Element) {
     super();
     this.create(element);
-    element.textContent = '';
+    writeText(element, '');
   }
 
   static newTextField(element: Element | null | undefined): TextField | null {
@@ -22,7 +23,7 @@ export class TextField extends CVObject {
 
   set text(text: string) {
     this.m_text = text;
-    if (this.m_display) this.m_display.textContent = text;
+    writeText(this.m_display, text);
   }
 
   /** For markup that the client has composed itself: a player's text in it must be escaped. */

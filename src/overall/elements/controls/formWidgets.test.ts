@@ -44,7 +44,7 @@ const listLabels = (combo: ComboBox) => combo.dataProvider.map((item) => item.la
 test('entries are copies of the first option of the page', () => {
   const combo = openCombo('A', 'B');
   combo.addItem('C', 3, 'Third');
-  expect(combo.getItemAt(2)?.display()?.outerHTML).toBe('<option class="row" title="Third">C</option>');
+  expect(combo.getItemAt(2)?.display()?.outerHTML).toBe('<option class="row" data-written="" title="Third">C</option>');
   combo.initComboBox();
   expect([combo.length, combo.selectedIndex, combo.selectedItem]).toEqual([0, -1, null]);
   combo.addItem('D', 4);

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { styleFaults } from './styleFaults.ts';
+
+test.each([
+  ['.a { height: calc(100vh - 4px); }', ['100vh']],
+  ['.a { max-height: 40dvh; }', ['40dvh']],
+  [':root { --vm_vh: 100vh; } @supports (height: 100dvh) { :root { --vm_vh: 100dvh; } }', []],
+  ['.a:has(> .b:not(.c):empty) { color: red; }', [':has(> .b:not(.c):empty']],
+  ['.a:has(.b):empty, .a:empty { color: red; }', []],
+  ['.a { transform: none; }', ['transform: none']],
+  ['.a { text-transform: none; transform: translate(0, 0); }', []],
+  ['@keyframes turn { 0%, 50% { transform: none; } 100% { transform: scale(2); } }', []],
+  ['/* not 100vh, and no transform: none */', []],
+])('%s', (css, found) => {
+  const faults = styleFaults('a.css', css);
+  expect(faults.map((fault) => /"(.*)"/.exec(fault)?.[1])).toEqual(found);
+});
+
+test('a fault names the line on which it stands', () => {
+  const css = '/* two\nlines */\n@keyframes a {\n  0% { top: 0; }\n}\n.a { transform: none; }';
+  expect(styleFaults('a.css', css)).toEqual([expect.stringMatching(/^a\.css:6: /)]);
+});

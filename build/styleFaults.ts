@@ -1,0 +1,32 @@
+/** What may only stand in `@keyframes`, or must not stand anywhere, because one of the browsers does not follow it. */
+const FORMS: [form: RegExp, reason: string][] = [
+  [
+    /(?<!--vm_vh:\s*)(?<![\w.])[\d.]+d?vh\b/g,
+    'reaches below the bars of a phone: the height that is seen is var(--vm_vh)',
+  ],
+  [
+    /:has\((?:[^()]|\([^()]*\))*:empty/g,
+    'is not looked at again in WebKit when a text comes later: ask for [data-written]',
+  ],
+  [
+    /(?<![\w-])transform:\s*none/g,
+    'leaves an SVG attribute in force in WebKit: translate(0, 0) does the same everywhere',
+  ],
+];
+
+const KEYFRAMES = /@keyframes[^{]*\{(?:[^{}]|\{[^{}]*\})*\}/g;
+const CONDITIONS = /@(?:supports|media)[^{]*\{/g;
+
+/** The same text with nothing but its line breaks, so that the lines after it keep their numbers. */
+const blank = (text: string): string => text.replace(/[^\n]/g, ' ');
+
+/** Forms of a style sheet that one of the browsers does not follow, each with its line and the reason. */
+export function styleFaults(file: string, css: string): string[] {
+  const rules = [/\/\*[\s\S]*?\*\//g, KEYFRAMES, CONDITIONS].reduce((text, part) => text.replace(part, blank), css);
+  return FORMS.flatMap(([form, reason]) =>
+    [...rules.matchAll(form)].map(({ 0: found, index }) => {
+      const line = rules.slice(0, index).split('\n').length;
+      return `${file}:${line}: "${found}" ${reason}`;
+    }),
+  );
+}
