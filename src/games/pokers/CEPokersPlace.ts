@@ -34,7 +34,8 @@ export class CEPokersPlace extends CEPlaceGame {
   declare m_avatar: CEPokersAvatar;
   m_seat!: CEPokersSeat;
   // Copies for the showdown, which plays when the seat's logic has forgotten the hand.
-  m_cards: readonly number[] = [];
+  private m_cards: readonly number[] = [];
+  private m_made: readonly number[] = [];
   private m_best5: readonly number[] = [];
   private m_bestC: readonly number[] = [];
   /** What stands written, kept for a change of language: a text key, and codes of combinations. */
@@ -42,6 +43,8 @@ export class CEPokersPlace extends CEPlaceGame {
   private m_combs: readonly number[] = [];
   /** The chips before the player only wait for their flight to the bank. */
   private m_is_swept = false;
+  /** Won coins that the seat's balance already holds, while their chips are still on the table. */
+  private m_coming = 0;
 
   get m_hand(): CECardsHand {
     return this.m_seat.m_hand;
@@ -83,7 +86,7 @@ export class CEPokersPlace extends CEPlaceGame {
   }
 
   private showFree(): void {
-    this.m_cards = [];
+    this.m_cards = this.m_made = [];
     this.stopTimer();
     this.setLight(false);
     this.clearRoundEnd();
@@ -171,7 +174,25 @@ export class CEPokersPlace extends CEPlaceGame {
   }
 
   setBalance(coins: number): void {
-    this.m_avatar.setCoins(coins);
+    this.m_avatar.setCoins(coins - this.m_coming);
+  }
+
+  /** The seat has won so much, and does not show it before the chips come. */
+  awaitWin(coins: number): void {
+    this.m_coming = coins;
+    this.setBalance(this.m_place.m_balance);
+  }
+
+  isAwaitingWin(): boolean {
+    return this.m_coming > 0;
+  }
+
+  /** The chips have come, or nothing more comes. */
+  private endPayout(): void {
+    if (!this.isAwaitingWin()) return;
+    this.m_coming = 0;
+    if (this.isJoin()) this.setBalance(this.m_place.m_balance);
+    this.m_table_v.onPayout();
   }
 
   showDiller(): void {
@@ -267,18 +288,33 @@ export class CEPokersPlace extends CEPlaceGame {
     this.m_seat.setHandOpacity('1');
     this.clearCombs();
     this.showCaption();
+    this.endPayout();
+  }
+
+  keepHand(): void {
+    ({ m_cards: this.m_cards, m_combs: this.m_made } = this.m_place);
+  }
+
+  /** Turns the cards up and names what they make. */
+  showHand(): void {
+    this.viewCombs(this.m_made);
+    if (this.m_cards.length === 0) return;
+    if (!this.m_place.isSelfUID()) this.setCards(this.m_cards);
+    if (this.m_cards[0] !== 0) this.m_hand.blackCards(null, false, BLACK_ALFA);
   }
 
   /** A winner shows the best cards and takes the chips. `time`: the milliseconds that the seat may use for it. */
   animRoundEnd(time: number): void {
-    const { m_cards, m_combs, m_win: amount, m_best5, m_bestC } = this.m_place;
-    this.viewCombs(m_combs);
+    const { m_cards, m_win: amount, m_best5, m_bestC } = this.m_place;
     if (m_cards.length === 0 || amount <= 0) return;
     [this.m_best5, this.m_bestC] = [m_best5, m_bestC];
     const table_v = this.m_table_v;
     const rest = m_cards[0] === 0 ? 0 : Math.max(0, time - COMBO_TIME - CHIPS_FLIGHT);
     const onBegin = (): void => this.beginViewWin(amount);
-    const onEnd = (): void => this.showBet(amount);
+    const onEnd = (): void => {
+      this.showBet(amount);
+      this.endPayout();
+    };
     const flight = new CTAnimation();
     flight.init([chipsFlight(table_v, { seat: this.m_seat, amount, isToBank: false, onBegin, onEnd })]);
     table_v.addAnimQueue(new CTAnimationDelay(COMBO_TIME, () => this.beginViewCombo()));
@@ -302,6 +338,8 @@ export class CEPokersPlace extends CEPlaceGame {
   }
 
   beginViewWin(amount: number): void {
-    this.m_table_v.setBank(Math.max(0, this.m_table_v.m_middle.m_bank.getValue() - amount));
+    const rest = Math.max(0, this.m_table_v.m_middle.m_bank.getValue() - amount);
+    this.m_table_v.setBank(rest);
+    this.m_table_v.setPot(rest);
   }
 }

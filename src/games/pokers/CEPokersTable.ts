@@ -12,7 +12,7 @@ import { CEPokersActions } from './CEPokersActions';
 import { CEPokersMiddle } from './CEPokersMiddle';
 import type { CEPokersPlace } from './CEPokersPlace';
 import { CEPokersWinHistory } from './CEPokersWinHistory';
-import { BLACK_ALFA, TABLE } from './CTPokersConst';
+import { TABLE } from './CTPokersConst';
 import type { CTPokersTable } from './CTPokersTable';
 import { dealBoard, moveDealer } from './tableFlights';
 import { toCoinsStr } from './toCoinsStr';
@@ -69,10 +69,20 @@ export class CEPokersTable extends CETableGame {
     if (!this.m_win_history?.isDestroy()) this.m_win_history?.updateLanguage();
   }
 
-  /** Shows what the own seat is offered. */
+  /** Shows what the own seat is offered; after a hand, once all winners have their chips. */
   updateButtons(): void {
     this.hidenButtons();
-    this.m_actions.showOffer();
+    if (!this.isPaying()) this.m_actions.showOffer();
+  }
+
+  isPaying(): boolean {
+    return this.m_places_v.some((seat) => seat.isAwaitingWin());
+  }
+
+  /** One of the winners has been paid. */
+  onPayout(): void {
+    this.updateButtons();
+    this.updateSysButtons();
   }
 
   hidenButtons(): void {
@@ -198,7 +208,7 @@ export class CEPokersTable extends CETableGame {
     const isContested = seats.filter((seat) => seat.m_place.isGame()).length > 1;
     const time = isContested ? Math.min(WINNER_TIME, Math.trunc(SHOWDOWN_TIME / wins.length)) : 0;
     this.m_finish_cards = this.m_table.m_table_cards;
-    for (const seat of this.m_places_v) seat.m_cards = seat.m_place.m_cards;
+    for (const seat of this.m_places_v) seat.keepHand();
     this.addStep(() => this.animBeginRes(wins.reduce((sum, win) => sum + win, 0)));
     this.addStep(this.showAllCards);
     for (const seat of seats) seat.animRoundEnd(time);
@@ -211,11 +221,7 @@ export class CEPokersTable extends CETableGame {
   }
 
   showAllCards(): void {
-    for (const seat of this.takenSeats()) {
-      if (seat.m_cards.length === 0) continue;
-      if (!seat.m_place.isSelfUID()) seat.setCards(seat.m_cards);
-      if (seat.m_cards[0] !== 0) seat.m_hand.blackCards(null, false, BLACK_ALFA);
-    }
+    for (const seat of this.takenSeats()) seat.showHand();
   }
 
   clearRound(): void {

@@ -61,8 +61,9 @@ test('the showdown deals the rest of the board, pays winner after winner and cle
   state(FINISH, ...WINNERS);
   offer('actions="continue"', '');
   expect(pauses.mock.calls.map(([time]) => time)).toEqual([2000, 2000, 1000, 3300, 1000, 3300, 700]);
-  expect([text('eo_text_combos_1'), table.m_history_finish.length, turns()]).toEqual(['Pair,Two pair', 1, []]);
+  expect(turns()).toEqual([]);
   land();
+  expect(table.m_history_finish).toHaveLength(1);
   pauses.mockRestore();
   expect(seen).toEqual([
     [21, 34],
@@ -77,6 +78,45 @@ test('the showdown deals the rest of the board, pays winner after winner and cle
     '',
     ['action=continue'],
   ]);
+});
+
+test('what a hand has brought is told with the cards that prove it: names, then the coins, then what is offered', () => {
+  const { deal, land, state, cmd, view, table, text, offer, buttons, reload } = open();
+  const [first] = view.m_places_v;
+  const seen: unknown[] = [];
+  const look = (): void => {
+    const coins = [text('eo_place_0 .eo_coins_text'), text('eo_place_1 .eo_coins_text'), text('eo_pot_text')];
+    seen.push([...coins, text('eo_text_combos_1'), buttons(), table.m_history_finish.length]);
+  };
+  const finish = (): void => {
+    const won = seat(1, 'stat="allin" win="1960" balance="1980"', 'deal="13,12" combs="9"');
+    const lost = seat(2, 'stat="allin" allbet="980" balance="20"', 'deal="21,34" combs="8"');
+    state('state="finish" bank="1960" pot="1960" table_cards="51,19,27,7,16"', won, lost);
+    cmd('tn_make', seat(2, 'stat="allin" allbet="980" balance="20"'));
+    offer('actions="continue,in_wait"', '');
+  };
+  const shove = (): void => {
+    deal();
+    land();
+    state('state="shop" round="1"', seat(1, 'stat="allin" balance="0" allbet="1000"'));
+    state('state="shop" round="1"', seat(2, 'stat="allin" balance="0" allbet="1000"'));
+  };
+  vi.spyOn(first, 'beginViewCombo').mockImplementation(look);
+  vi.spyOn(first, 'endViewCombo').mockImplementation(look);
+  shove();
+  finish();
+  look();
+  land();
+  expect(seen).toEqual([
+    ['0', '20', '1960', '', [], 0],
+    ['0', '20', '1960', 'Two pair', [], 0],
+    ['1980', '20', '', 'Two pair', ['Sit out'], 0],
+  ]);
+  shove();
+  finish();
+  const seatNodes = { 1: '<game stat="allin" balance="1980"/>', 2: '<game stat="allin" balance="20"/>' };
+  reload({ state: 'run', gameNodes: '<pokers state="finish"/>', seatNodes });
+  expect([text('eo_place_0 .eo_coins_text'), text('eo_pot_text')]).toEqual(['1980', '']);
 });
 
 test('a hand that begins during the last showdown keeps its pot and its combination', () => {
@@ -152,10 +192,11 @@ test('a new hand is agreed to at once; one who sits out, or has left, does not c
 });
 
 test('the history shows the last 50 hands as they lay, and stays with the one on the screen', () => {
-  const { state, table, text, buttons, view } = open({ places: 5, uid: 3 });
+  const { state, table, text, buttons, view, land } = open({ places: 5, uid: 3 });
   const finish = (pot: number): void => {
     state('state="begin"');
     state(`state="finish" pot="${pot}" table_cards="51"`, ...WINNERS);
+    land();
   };
   const shown = (): string => text('eo_cont_table .eo_pot_text');
   press('.eo_history_button');

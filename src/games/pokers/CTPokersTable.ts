@@ -150,8 +150,9 @@ export class CTPokersTable extends CTTableGame {
     if (this.isDue('deal')) this.m_table_v.stopAnimQueue();
     for (const seat of this.m_places) seat.m_cards_add = [];
     this.readUsers(usersOf(data));
-    if (this.isDue('showdown')) this.addToHistory(data);
+    const isFinished = this.isDue('showdown');
     this.commitChangeState();
+    if (isFinished) this.addToHistory(data);
   }
 
   protected readUsers(users: readonly CTNode[]): void {
@@ -172,8 +173,9 @@ export class CTPokersTable extends CTTableGame {
     this.m_table_v.updateButtons();
   }
 
+  /** Over a showdown the pot stands until the winners take it. */
   override onTableTurnMake(_data: CTNode, _places: number[]): void {
-    this.m_table_v.setPot(this.isHandRun() ? this.sumBets() + this.m_left_bets : 0);
+    if (!this.m_table_v.isPaying()) this.m_table_v.setPot(this.isHandRun() ? this.sumBets() + this.m_left_bets : 0);
   }
 
   /** Whatever is shown of the finished hand works on copies from here on. */
@@ -193,7 +195,8 @@ export class CTPokersTable extends CTTableGame {
     return this.m_stat === TABLE.SHOP ? 'deal' : this.m_shown;
   }
 
-  private isDue(step: 'deal' | 'showdown'): boolean {
+  /** The present message brings this step, and it has not been shown yet. */
+  isDue(step: 'deal' | 'showdown'): boolean {
     return this.m_shown !== step && this.findShown() === step;
   }
 
@@ -201,11 +204,14 @@ export class CTPokersTable extends CTTableGame {
     return this.m_places.reduce((sum, seat) => sum + seat.m_allbet, 0);
   }
 
+  /** Nobody reads there how a hand ends that is still being shown down. */
   private addToHistory(data: CTNode): void {
     const node = new CTNode(data.getXMLNode()?.cloneNode(true));
     const hand = { date: new Date().toLocaleTimeString(), node };
-    this.m_history_finish = [hand, ...this.m_history_finish].slice(0, MAX_HISTORY);
-    this.m_table_v.onUpdateHistory();
+    this.m_table_v.addStep(() => {
+      this.m_history_finish = [hand, ...this.m_history_finish].slice(0, MAX_HISTORY);
+      this.m_table_v.onUpdateHistory();
+    });
   }
 
   private showRound(): void {
@@ -232,6 +238,7 @@ export class CTPokersTable extends CTTableGame {
 
   private showDown(): void {
     this.m_table_v.hidesLight();
+    this.m_table_v.setPot(this.m_pot);
     if (this.m_bank_old < this.m_bank) this.m_table_v.animCoinsInBank();
     this.m_table_v.animAddDealPlaceCards();
     this.dealBoard();

@@ -45,7 +45,7 @@ export class CEPokersTurTable extends CEPokersTable {
   /** Free seats follow the state too: they open when a game is over, whoever left during it. */
   override updateButtons(): void {
     super.updateButtons();
-    const place = this.m_table.getSelfPlace();
+    const place = this.isPaying() ? null : this.m_table.getSelfPlace();
     const isOffered = !!place?.isOfferOpen() && place.m_actions.includes(ACTION.GAME_NEW) && place.m_by_button;
     this.m_b_continue.visible_d = this.m_b_continue.enabled = isOffered;
     for (const seat of this.m_places_v) seat.enabledSit(false);
@@ -62,7 +62,8 @@ export class CEPokersTurTable extends CEPokersTable {
     const isTurnir = this.m_base.isTurnir();
     const isOver = isTurnir ? !!place && this.m_table.isEndSparing() : !!place?.isLoser() && !place.m_agreed;
     if (!isOver && this.isStartTimerButton(EXIT)) this.startTimerButton(EXIT, 0);
-    if (!isOver || this.m_table.getGameState() !== TABLE.FINISH || this.isStartTimerButton(EXIT)) return;
+    if (!isOver || this.m_table.getGameState() !== TABLE.FINISH || this.isPaying()) return;
+    if (this.isStartTimerButton(EXIT)) return;
     this.enabledButton(EXIT, true);
     this.startTimerButton(EXIT, isTurnir ? TURNIR_TIME : LOSER_TIME);
   }

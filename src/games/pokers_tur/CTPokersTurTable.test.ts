@@ -71,6 +71,16 @@ test('who has chips is warned of leaving after a hand, but not after the last of
   }
 });
 
+test('nothing counts down over a showdown that is still to come', () => {
+  const { deal, state, cmd, land, text } = open();
+  deal();
+  state('state="finish" table_cards="1,2,3,4,5"', seat(2, 'stat="allin" win="2000" balance="2000"', 'deal="3,4"'));
+  cmd('tn_make', seat(1, 'stat="allin" loser="1"'));
+  expect(text('eo_game_exit')).toBe('Leave');
+  land();
+  expect(text('eo_game_exit')).toBe('Leave (20)');
+});
+
 test('a second finish opens the result without another showdown', () => {
   const { deal, state, cmd, land, table } = open();
   deal();
@@ -81,8 +91,9 @@ test('a second finish opens the result without another showdown', () => {
 });
 
 test('after a game the next one can be agreed to in every state', () => {
-  const { cmd, state, offer, buttons } = open();
+  const { cmd, state, offer, buttons, land } = open();
   cmd('change_state', END);
+  land();
   state('state="nogame"');
   offer('actions="game_new"', '');
   expect(buttons()).toHaveLength(1);
