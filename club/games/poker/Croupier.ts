@@ -51,10 +51,11 @@ export class Croupier {
     this.m_asked = null;
   }
 
-  /** Throws a `Refusal` for a turn that is not offered. */
+  /** A player's own turn, which also makes good for one that was missed. Throws a `Refusal` if it is not offered. */
   play(sitter: Sitter, turn: XmlNode): void {
     const positions = turn.get('cards').split(',').map(Number);
     this.move(sitter, { action: turn.get('action'), coins: Number(turn.get('coins')), positions });
+    sitter.hasMissed = false;
   }
 
   /** The open offer, for a viewer who has just come. */
@@ -64,11 +65,6 @@ export class Croupier {
     const turn: Values = { actions: actions.join(), ...(this.hand.state === 'shop' && { call }) };
     if (amounts.length > 0) turn[actions.includes('bet') ? 'bet' : 'raise'] = amounts.join();
     return this.m_at.announcer.writeTurn(this.m_asked, viewer, this.clock.describe(), turn);
-  }
-
-  /** At a tournament the clock of an open turn runs on: a reload must not cost the hand. */
-  onLost(sitter: Sitter): void {
-    if (sitter === this.m_asked && !this.m_at.table.contest) this.moveForAbsent();
   }
 
   /** A player is about to leave. A round that is over is settled first: it may be theirs. */
@@ -109,7 +105,6 @@ export class Croupier {
     this.clock.start();
     this.m_at.table.tell('tn_offer', (viewer) => this.writeOffer(viewer) ?? []);
     if (sitter.isRobot) this.wait(1 + this.m_at.random.below(21) / 10, () => this.moveForRobot(sitter));
-    else if (!sitter.seat.isReady) this.wait(0, () => this.moveForAbsent());
   }
 
   private moveForRobot(sitter: Sitter): void {

@@ -97,8 +97,8 @@ export abstract class PokerCourse implements Course, Scene {
     this.wake();
   }
 
+  /** The clock of an open turn runs on: a reload must not cost the hand. */
   onLost(seat: number): void {
-    this.m_croupier?.onLost(this.sitterAt(seat));
     if (this.m_open?.action === 'continue') this.agree(seat);
   }
 

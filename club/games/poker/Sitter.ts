@@ -6,7 +6,7 @@ export class Sitter {
   stat: Player['stat'] | 'outgame' | '' = '';
   /** Their part in the hand on the table, if they were dealt in. */
   player: Player | null = null;
-  /** The club has had to make a turn of this hand for them. */
+  /** The club has had to make a turn of this hand for them, and they have made none since. */
   hasMissed = false;
   /** They have dropped out of a game for one winner. */
   isLoser = false;

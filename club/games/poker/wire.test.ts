@@ -110,6 +110,24 @@ test('a player whose time is up folds, sits out after the hand, and can come bac
   await Promise.all([until(anna, 'shop'), until(boris, 'shop')]);
 });
 
+test('a lost connection leaves the turn open, and who has missed one but made the next plays on', async () => {
+  const { tables, anna, boris } = await sitTwo('pokers_texas', ACES, calling, { turntime: 5 });
+  let checks = 0;
+  boris.choose = (place) => (actionsIn(place).includes('check') && checks++ === 0 ? undefined : calling(place));
+  await Promise.all([offered(anna, 'call'), until(boris, 'shop')]);
+  anna.player.leave();
+  const back = await tables.arrive(await TestPlayer.enter(tables.server, 'anna'), anna.path, 'gready');
+  await back.answer(await back.wait('tn_offer'));
+  const made = await boris.playUntil('tn_make');
+  expect(back.placeIn(made)?.child('turn')?.get('action')).toBe('call');
+  const [finish] = await Promise.all([until(boris, 'finish'), until(back, 'finish')]);
+  const [dealt] = await Promise.all([until(boris, 'shop'), until(back, 'shop')]);
+  expect([finish, dealt].map((message) => boris.placeIn(message)?.child('game')?.get('stat'))).toEqual([
+    'game',
+    'game',
+  ]);
+});
+
 test('a newcomer waits for the next hand, and only the owner sees what an exchange brings', async () => {
   const position = 'hands: / 2s Ah 3d Ad 9c Ac As /; dealer: 1';
   const { tables, anna, boris } = await sitTwo('pokers_draw', position, calling);

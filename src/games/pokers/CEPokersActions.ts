@@ -149,6 +149,7 @@ export class CEPokersActions extends CTObject {
   /** The other buttons stay until the server has answered. */
   private onOutGame(place: CTPokersPlace, button: Button): void {
     place.sendTurnMake([['action', ACTION.IN_WAIT]], true);
+    place.m_asked_out = true;
     button.enabled = false;
   }
 }

@@ -114,8 +114,16 @@ export class CEPokersTable extends CETableGame {
   }
 
   showWinErrorMany(): void {
-    const keys = ['LOBBY_NAME_WINDOW_ERROR', 'MES_ERROR_MONEY', 'LOBBY_WINDOW_BUTTON_OK'];
-    const [name, text, ok] = keys.map((key) => this.m_base.getLanguageStr(key));
+    this.showText('LOBBY_NAME_WINDOW_ERROR', 'MES_ERROR_MONEY');
+  }
+
+  /** Tells a player who sits out without having asked for it. */
+  showWinOut(hasChips: boolean): void {
+    this.showText('LOBBY_NAME_WINDOW_MESSAGE', hasChips ? 'MES_OUT_TIME' : 'MES_OUT_CHIPS');
+  }
+
+  private showText(...keys: [name: string, text: string]): void {
+    const [name, text, ok] = [...keys, 'LOBBY_WINDOW_BUTTON_OK'].map((key) => this.m_base.getLanguageStr(key));
     this.showDialogWin(name, text, true, ok);
   }
 

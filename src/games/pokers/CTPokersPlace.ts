@@ -73,6 +73,8 @@ export class CTPokersPlace extends CTPlaceGame {
   m_percent = 0;
   m_arr_raise: number[] | null = null;
   m_arr_bet: number[] | null = null;
+  /** The player has asked to sit out. */
+  m_asked_out = false;
 
   override clearGame(): void {
     this.m_state = '';
@@ -92,6 +94,7 @@ export class CTPokersPlace extends CTPlaceGame {
     this.m_actions = [];
     this.m_call = this.m_min_bet = this.m_max_bet = this.m_max_raise = this.m_percent = 0;
     this.m_arr_raise = this.m_arr_bet = null;
+    this.m_asked_out = false;
   }
 
   chipPrice(): number {
@@ -225,6 +228,7 @@ export class CTPokersPlace extends CTPlaceGame {
     if (action === ACTION.IN_WAIT) {
       this.m_state = SEAT.OUTGAME;
       view.updateStatePlace(true);
+      this.tellOut();
     } else if (action === ACTION.OUT_WAIT) {
       if (this.m_state === SEAT.OUTGAME) this.m_state = '';
       view.updateStatePlace();
@@ -235,8 +239,14 @@ export class CTPokersPlace extends CTPlaceGame {
     }
   }
 
+  /** Who has not asked for it learns why, also after a lost connection. */
+  private tellOut(): void {
+    if (this.isSelfUID() && !this.m_asked_out) this.m_table.m_table_v.showWinOut(this.m_balance > 0);
+  }
+
   override receiveContext(_user: CTNode, place: CTNode): void {
     this.parsePlace(place);
+    if (this.m_state === SEAT.OUTGAME) this.tellOut();
     const isTurn = this.m_turn && this.m_state === SEAT.GAME && this.m_table.isHandRun();
     if (isTurn) this.timerStart(place);
     else this.timerStop(place);

@@ -191,6 +191,27 @@ test('a new hand is agreed to at once; one who sits out, or has left, does not c
   expect(turns()).toEqual(['action=game_new']);
 });
 
+test('who is put out of the game reads why, also after a lost connection, but not who has asked for it', () => {
+  const { cmd, offer, text, reload } = open();
+  const out = (balance: number): void =>
+    cmd('tn_make', seat(1, `stat="outgame" balance="${balance}" time="300"`, undefined, 'action="in_wait"'));
+  const read = (): string => {
+    const words = text('vm_eo_text_view');
+    if (words) press('.vm_eo_ok_view');
+    return words;
+  };
+  offer('actions="in_wait"', '');
+  press('.eo_outgame_button');
+  out(500);
+  expect(read()).toBe('');
+  out(500);
+  expect(read()).toMatch('made in time');
+  out(0);
+  expect(read()).toMatch('out of chips');
+  reload({ seatNodes: { 1: '<game stat="outgame" balance="500" time="200"/>' } });
+  expect(read()).toMatch('made in time');
+});
+
 test('the history shows the last 50 hands as they lay, and stays with the one on the screen', () => {
   const { state, table, text, buttons, view, land } = open({ places: 5, uid: 3 });
   const finish = (pot: number): void => {
