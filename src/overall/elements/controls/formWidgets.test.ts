@@ -48,7 +48,7 @@ test('entries are copies of the first option of the page', () => {
   combo.initComboBox();
   expect([combo.length, combo.selectedIndex, combo.selectedItem]).toEqual([0, -1, null]);
   combo.addItem('D', 4);
-  expect(combo.display()?.innerHTML).toBe('<option class="row">D</option>');
+  expect(combo.display()?.innerHTML).toBe('<option class="row" data-written="">D</option>');
 });
 
 test('an entry put between others leaves the chosen one chosen', () => {
