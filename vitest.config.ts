@@ -1,7 +1,26 @@
 import { playwright } from '@vitest/browser-playwright';
-import { defineConfig } from 'vitest/config';
-import { findChromium } from './build/chromium.ts';
+import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
+import { findChromium, findFirefox, findWebKit } from './build/browsers.ts';
 import { sitePlugin } from './build/sitePlugin.ts';
+
+/** Walks through the built client in one of the browsers. */
+function walkIn(engine: 'chromium' | 'firefox' | 'webkit', include: string[]): TestProjectInlineConfiguration {
+  return {
+    test: {
+      name: engine === 'chromium' ? 'journeys' : engine,
+      environment: 'node',
+      provide: { engine },
+      include,
+      expect: { poll: { timeout: 30_000 } },
+      // each drives up to three browsers
+      maxWorkers: '60%',
+      sequence: { groupOrder: 2 },
+    },
+  };
+}
+
+/** Typing, the lobby, the chats, card tables and boards, on desktops and phones. */
+const IN_FIREFOX = ['everyEngine', 'boards', 'cabinet', 'people', 'table', 'tableAcross'];
 
 export default defineConfig({
   test: {
@@ -50,17 +69,9 @@ export default defineConfig({
           sequence: { groupOrder: 1 },
         },
       },
-      {
-        test: {
-          name: 'journeys',
-          environment: 'node',
-          expect: { poll: { timeout: 30_000 } },
-          include: ['journeys/**/*.test.ts'],
-          // each drives up to three browsers
-          maxWorkers: '60%',
-          sequence: { groupOrder: 2 },
-        },
-      },
+      walkIn('chromium', ['journeys/**/*.test.ts']),
+      ...(findFirefox() ? [walkIn('firefox', IN_FIREFOX.map((name) => `journeys/${name}.test.ts`))] : []),
+      ...(findWebKit() ? [walkIn('webkit', ['journeys/everyEngine.test.ts'])] : []),
     ],
   },
 });

@@ -2,6 +2,7 @@ import { type BrowserContextOptions, devices, type FrameLocator, type Locator, t
 import { expect, onTestFinished } from 'vitest';
 import type { TestClub } from '../club/testClient';
 import { findScrolled } from './findScrolled';
+import type { Edges, IVisitor } from './IVisitor';
 import { openBrowser } from './openBrowser';
 
 const DESK: BrowserContextOptions = { viewport: { width: 1280, height: 800 }, locale: 'ru-RU' };
@@ -11,7 +12,7 @@ export const OK = '.vm_eo_ok_view';
 export const CANCEL = '.vm_eo_cancel_view';
 
 /** Closes what greets a newcomer: the welcome window, or the guide where it opens by itself. */
-const GREETING = `:is(.vmcl_greeting ${CANCEL}, .vmcl_guide .eo_button_close)`;
+export const GREETING = `:is(.vmcl_greeting ${CANCEL}, .vmcl_guide .eo_button_close)`;
 
 /** Everybody's password, which no log may show. */
 export const PASSWORD = 'open5esame';
@@ -30,7 +31,7 @@ export const PHONE: BrowserContextOptions = { ...devices['Pixel 5'], locale: 'ru
  * Somebody who came to a practice club with a browser of their own. The journey fails when the page reports an error,
  * logs the password or scrolls where it should stand.
  */
-export class Visitor {
+export class Visitor implements IVisitor {
   private readonly m_errors: string[] = [];
   /** Where the client is shown, when that is a platform's frame. */
   private m_frame: FrameLocator | null = null;
@@ -117,9 +118,9 @@ export class Visitor {
     await this.page.keyboard.press('Enter');
   }
 
-  /** The part of the page with that selector which can be seen and is not locked. */
+  /** The first part of the page with that selector which can be seen and is not locked. */
   find(selector: string): Locator {
-    return this.client.locator(`${selector}:not([inert], [inert] *)`).filter({ visible: true }).first();
+    return this.findAll(selector).first();
   }
 
   async press(selector: string): Promise<void> {
@@ -129,10 +130,10 @@ export class Visitor {
 
   /** Presses a part that may be gone at any moment, at its upper left corner: cards cover each other. */
   async tap(selector: string): Promise<boolean> {
-    const [part] = await this.find(selector).evaluateAll((parts) => parts.map((one) => one.getBoundingClientRect()));
+    const [part] = await this.findEdges(selector);
     if (!part) return false;
     const { mouse, touchscreen } = this.page;
-    const [x, y] = [part.x + 8, part.y + 8];
+    const [x, y] = [part.left + 8, part.top + 8];
     await (this.isTouching ? touchscreen.tap(x, y) : mouse.click(x, y));
     return true;
   }
@@ -155,6 +156,10 @@ export class Visitor {
     await this.client.locator(selector).filter({ visible: true, hasText: text }).first().waitFor();
   }
 
+  findEdges(selector: string): Promise<Edges[]> {
+    return this.findAll(selector).evaluateAll((parts) => parts.map((one) => one.getBoundingClientRect().toJSON()));
+  }
+
   /** From here on errors of this kind belong to the journey. */
   expectErrors(kind: RegExp): void {
     this.m_expected = kind;
@@ -162,6 +167,10 @@ export class Visitor {
 
   private get client(): Page | FrameLocator {
     return this.m_frame ?? this.page;
+  }
+
+  private findAll(selector: string): Locator {
+    return this.client.locator(`${selector}:not([inert], [inert] *)`).filter({ visible: true });
   }
 
   private watch(page: Page): void {

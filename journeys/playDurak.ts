@@ -1,4 +1,5 @@
 import type { TestClub } from '../club/testClient';
+import type { IVisitor } from './IVisitor';
 import type { Visitor } from './Visitor';
 
 /** The hand has taken up an offer: its cards are lit or dark. */
@@ -9,7 +10,7 @@ export const RESULT = '.eo_result_table';
 const MOVES = ['.eo_beats [role=button]', CARD, '.eo_endadd', '.eo_take'];
 
 /** Plays the first card that is lit. On a phone the first tap only raises it. */
-export async function playCard(visitor: Visitor): Promise<void> {
+export async function playCard(visitor: IVisitor): Promise<void> {
   if (visitor.isTouching) await visitor.press(CARD);
   await visitor.press(CARD);
 }

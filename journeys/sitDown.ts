@@ -1,6 +1,7 @@
 import type { BrowserContextOptions } from 'playwright';
 import { onTestFinished } from 'vitest';
 import { openTestClub, type TestClub, type TestOptions } from '../club/testClient';
+import type { IVisitor } from './IVisitor';
 import { OK, Visitor } from './Visitor';
 
 /** Opens a club for a member called Anna, who has a browser of her own. */
@@ -11,7 +12,7 @@ export async function bringAnna(options: TestOptions, browser?: BrowserContextOp
 }
 
 /** Anna opens a table, robots come to play with her, and the cards are dealt. */
-export async function sitDown(anna: Visitor, club: TestClub, position = '', robots = 1): Promise<void> {
+export async function sitDown(anna: IVisitor, club: TestClub, position = '', robots = 1): Promise<void> {
   await anna.press('.eo_b_create');
   await anna.press(OK);
   await anna.sees('.eo_game_exit');

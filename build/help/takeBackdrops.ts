@@ -6,7 +6,7 @@ import { build } from 'vite';
 import { Club } from '../../club/Club';
 import { ClubServer } from '../../club/ClubServer';
 import { runCommand } from '../../club/commands/runCommand';
-import { findChromium } from '../chromium.ts';
+import { findChromium } from '../browsers.ts';
 import {
   BASE,
   GAME_SETS,
