@@ -3,14 +3,14 @@ import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config
 import { findChromium, findFirefox, findWebKit } from './build/browsers.ts';
 import { sitePlugin } from './build/sitePlugin.ts';
 
-/** Walks through the built client in one of the browsers. */
-function walkIn(engine: 'chromium' | 'firefox' | 'webkit', include: string[]): TestProjectInlineConfiguration {
+/** Plays the journeys of these names in one of the browsers. */
+function walkIn(engine: 'chromium' | 'firefox' | 'webkit', ...names: string[]): TestProjectInlineConfiguration {
   return {
     test: {
       name: engine === 'chromium' ? 'journeys' : engine,
       environment: 'node',
       provide: { engine },
-      include,
+      include: names.map((name) => `journeys/${name}.test.ts`),
       expect: { poll: { timeout: 30_000 } },
       // each drives up to three browsers
       maxWorkers: '60%',
@@ -69,9 +69,9 @@ export default defineConfig({
           sequence: { groupOrder: 1 },
         },
       },
-      walkIn('chromium', ['journeys/**/*.test.ts']),
-      ...(findFirefox() ? [walkIn('firefox', IN_FIREFOX.map((name) => `journeys/${name}.test.ts`))] : []),
-      ...(findWebKit() ? [walkIn('webkit', ['journeys/everyEngine.test.ts'])] : []),
+      walkIn('chromium', '**/*'),
+      ...(findFirefox() ? [walkIn('firefox', ...IN_FIREFOX)] : []),
+      ...(findWebKit() ? [walkIn('webkit', 'everyEngine')] : []),
     ],
   },
 });
