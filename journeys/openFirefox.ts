@@ -1,3 +1,4 @@
+import { userInfo } from 'node:os';
 import { type Browser, firefox, type Page } from 'playwright';
 import { findFirefox } from '../build/browsers';
 
@@ -44,6 +45,8 @@ export async function openFirefox(): Promise<Browser> {
     channel: 'moz-firefox',
     executablePath: findFirefox(),
     firefoxUserPrefs: SETTINGS,
+    // root may be given somebody else's home, as in a CI's container, and Firefox would not start there
+    env: { ...process.env, HOME: userInfo().homedir },
   });
   skipColourScheme(reachDriver<DriverBrowser>(browser)._browserSession);
   browser.on('context', (context) => context.on('page', (page) => mendPage(reachDriver<DriverPage>(page))));
