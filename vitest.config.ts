@@ -19,8 +19,8 @@ function walkIn(engine: 'chromium' | 'firefox' | 'webkit', ...names: string[]): 
   };
 }
 
-/** Typing, the lobby, the chats, card tables and boards, on desktops and phones. */
-const IN_FIREFOX = ['everyEngine', 'boards', 'cabinet', 'people', 'table', 'tableAcross'];
+/** Sign-in and lost connections, typing, the lobby, the chats, card tables and boards, on desktops and phones. */
+const IN_FIREFOX = ['everyEngine', 'account', 'boards', 'cabinet', 'people', 'table', 'tableAcross'];
 
 export default defineConfig({
   test: {

@@ -41,7 +41,7 @@ test('a wrong password is refused, the right one is not', async () => {
 
 test('when the club was closed for a while, the player comes back without a reload', async () => {
   const vera = await Visitor.come(club);
-  vera.expectErrors(/ERR_CONNECTION_REFUSED/);
+  vera.expectErrors(/ERR_CONNECTION_REFUSED|can’t establish a connection/);
   await vera.open();
   await vera.signIn('vera');
   await vera.reads('.eo_coins', /1\s000/);
