@@ -94,6 +94,11 @@ test.each([
   expect(field.children).toHaveLength(0);
 });
 
+test('pasted lines become one', () => {
+  paste('one\r\ntwo\nthree');
+  expect(input.getTextSend()).toBe('one two three');
+});
+
 test('what is pasted takes the place of what is selected', () => {
   fill(LONG);
   document.getSelection()?.selectAllChildren(field);

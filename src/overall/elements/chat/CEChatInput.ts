@@ -126,7 +126,7 @@ export class CEChatInput extends CVObject {
 
   onPasteVal(event: ClipboardEvent): void {
     event.preventDefault();
-    const text = event.clipboardData?.getData('text/plain');
+    const text = event.clipboardData?.getData('text/plain').replace(/[\r\n]+/g, ' ');
     if (!text) return;
     deleteSelection(this.m_field);
     const room = CEChatInput.MAX_CHARS - readField(this.m_field).length;
