@@ -167,6 +167,12 @@ export class CEBeatsCards extends CVObject implements IFlightSource {
     return pairs.flat().flatMap((card) => (card ? [new CardElemBeat(card.m_id, null, card.m_pos)] : []));
   }
 
+  /** The ids pair by pair, the attack first. */
+  getPairs(): number[][] {
+    const pairs = this.m_up.cards.map((attack, i) => [attack, this.m_down.cards[i]]);
+    return pairs.map((pair) => pair.flatMap((card) => card?.m_id ?? [])).filter((pair) => pair.length > 0);
+  }
+
   newSvet(coord: Point): SVGElement {
     const light = CTCard.getSvetCard(this.document(), this.m_height_card);
     light.style.cursor = 'pointer';

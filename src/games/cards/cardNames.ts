@@ -1,7 +1,11 @@
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTConstGames } from '../sdk/CTConstGames';
 import { CTCard } from './CTCard';
 
 export type TGetText = (key: string) => string;
+
+/** Stands behind the key of a rank's name in the form of what is beaten. */
+export const OBJECT = '_object';
 
 /** A suit in words, from the game's texts. */
 export function getStringSuit(suit: number, getText: TGetText): string {
@@ -9,8 +13,14 @@ export function getStringSuit(suit: number, getText: TGetText): string {
 }
 
 /** A card in words: "10 of hearts", "queen of spades". */
-export function getStringCard(card: number, getText: TGetText): string {
+export function getStringCard(card: number, getText: TGetText, form: typeof OBJECT | '' = ''): string {
   const hasName = CTCard.getRang(card) >= CTCard.CrJack;
-  const rank = hasName ? getText(CTCard.getRangStr(card) + CTConstGames.PREFIX_RANG) : CTCard.getRangString(card);
-  return `${rank} ${getStringSuit(CTCard.getSuit(card), getText)}`;
+  const key = CTCard.getRangStr(card) + CTConstGames.PREFIX_RANG + form;
+  return `${hasName ? getText(key) : CTCard.getRangString(card)} ${getStringSuit(CTCard.getSuit(card), getText)}`;
+}
+
+/** A card in the words that all games share. */
+export function nameCard(card: number): string {
+  if (card === CTCard.CidNone) return CELanguageConst.getLanguageStr('GAMES_WORDS_CLOSED_CARD');
+  return getStringCard(card, (key) => CELanguageConst.getLanguageStr(key));
 }

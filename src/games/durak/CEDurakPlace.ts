@@ -6,7 +6,7 @@ import { CECardChoice } from '../cards/CECardChoice';
 import type { CECardContent, ICardEvent } from '../cards/CECardContent';
 import { CECardsHand } from '../cards/CECardsHand';
 import { flyTogether, playCard, returnCard } from '../cards/cardFlights';
-import { getStringCard } from '../cards/cardNames';
+import { getStringCard, OBJECT } from '../cards/cardNames';
 import type { IDealt } from '../sdk/anim/CTAnimationCardsDeal';
 import type { CTAnimElementCard } from '../sdk/anim/CTAnimElementCard';
 import { CEPlaceGame } from '../sdk/CEPlaceGame';
@@ -274,8 +274,8 @@ export class CEDurakPlace extends CEPlaceGame {
     this.showAction(CEDurakTable.MESSAGE_ACTION_MOVE_CARD, card);
   }
 
-  showActionBeat(card: number): void {
-    this.showAction(CEDurakTable.MESSAGE_ACTION_BEAT_CARD, card);
+  showActionBeat(card: number, attack: number): void {
+    this.showAction(CEDurakTable.MESSAGE_ACTION_BEAT_CARD, card, attack);
   }
 
   showActionEndAdd(): void {
@@ -291,10 +291,14 @@ export class CEDurakPlace extends CEPlaceGame {
     return !(CTBaseConst.isMobilDevice() && CTBaseConst.isReSizeRem());
   }
 
-  private showAction(key: string, card = 0): void {
-    if (!this.isShowAction()) return;
+  private showAction(key: string, card = 0, attack = 0): void {
     const name = card > 0 ? this.getStringCard(card) : '';
-    this.showSwim(this.getText(key).replace('{card}', () => name));
+    const beaten = attack > 0 ? getStringCard(attack, (part) => this.getText(part), OBJECT) : '';
+    const text = this.getText(key)
+      .replace('{attack}', () => beaten)
+      .replace('{card}', () => name);
+    if (this.isShowAction()) this.showSwim(text);
+    else this.say(text);
   }
 
   getStringCard(card: number): string {

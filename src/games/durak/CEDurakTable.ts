@@ -6,8 +6,11 @@ import { CEBeatsCards } from '../cards/CEBeatsCards';
 import { CECardsDeck } from '../cards/CECardsDeck';
 import { CELight } from '../cards/CELight';
 import { flyTogether } from '../cards/cardFlights';
+import { nameCard } from '../cards/cardNames';
 import { dealCards, resetDeck, roundFrom, type TDeal, turnTrump } from '../cards/dealCards';
+import { describeHands } from '../cards/describeHands';
 import { CETableGame } from '../sdk/CETableGame';
+import { writeCount, writeLine } from '../sdk/writeLine';
 import type { CEDurakPlace } from './CEDurakPlace';
 import { CTDurakPlace } from './CTDurakPlace';
 import type { CTDurakTable } from './CTDurakTable';
@@ -81,6 +84,22 @@ export class CEDurakTable extends CETableGame {
     this.m_b_take.label = this.m_base.getLanguageStr(CEDurakTable.LABEL_BUTTON_TAKE);
     if (this.m_game_text) this.m_game_text.textContent = this.m_base.getNameGame();
   }
+
+  override describe(): string[] {
+    const { m_trump, m_deckc } = this.logicTable();
+    return [
+      writeLine('GAMES_WORDS_TRUMP', m_trump > 0 ? [nameCard(m_trump)] : []),
+      m_trump > 0 ? writeCount('GAMES_WORDS_DECK', m_deckc) : '',
+      writeLine('GAMES_WORDS_TRICK', this.m_beats.getPairs().map(this.describePair)),
+      ...describeHands(this.joinedPlaces()),
+    ];
+  }
+
+  private readonly describePair = ([attack, card]: readonly number[]): string => {
+    if (!card) return nameCard(attack);
+    const text = this.m_base.getLanguageStr('TEXT_BEATEN').replace('{attack}', () => nameCard(attack));
+    return text.replace('{card}', () => nameCard(card));
+  };
 
   // ---------- buttons and lights ----------
 

@@ -324,7 +324,7 @@ export class CTDurakPlace extends CTPlaceGame {
     this.layDown();
     this.viewPlace().showBeatBeats(card, attack);
     this.logicTable().m_table_cards2.push(card);
-    this.viewPlace().showActionBeat(attack);
+    this.viewPlace().showActionBeat(card, attack);
   }
 
   /**

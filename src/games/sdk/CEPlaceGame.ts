@@ -206,6 +206,7 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
   /** A short notice over the seat. At the own seat only with `self`: what others say needs no notice there. */
   showSwim(text: string, self = false): void {
     if (!self && this.m_place?.isSelfUID()) return;
+    this.say(text, self);
     const seat = this.m_avatar?.display();
     if (!(seat instanceof SVGGraphicsElement) || !seat.isConnected) return; // off the page it has no place
     const { width, height } = seat.getBBox();
@@ -213,6 +214,13 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
     this.m_win_swim ??= gameNotice(this.m_table_v.document());
     this.m_win_swim.showCoord(this.m_table_v.getLayerGSwim(), point, text);
     stepAside(this.m_win_swim);
+  }
+
+  /** The same for those who listen, with the player's name. The own player knows what they do. */
+  say(text: string, self = false): void {
+    const { m_nick = '' } = this.m_place ?? {};
+    const isNamed = !!this.m_place?.isSelfUID() || text.startsWith(`${m_nick} `);
+    if (self || !this.m_place?.isSelfUID()) this.m_table_v.m_words.say(isNamed ? text : `${m_nick}: ${text}`);
   }
 
   /** Takes the notice away before its time. */

@@ -24,6 +24,7 @@ import type { CEPlaceGame } from './CEPlaceGame';
 import { CETableFocus } from './CETableFocus';
 import { EVENT_PLACE_JOIN } from './CETableNames';
 import { CETableWindows } from './CETableWindows';
+import { CETableWords } from './CETableWords';
 import { CEWaitNotice } from './CEWaitNotice';
 import type { CTBaseGame } from './CTBaseGame';
 import type { CTPlaceGame } from './CTPlaceGame';
@@ -80,6 +81,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   private m_game_end_rows: readonly ResultUserGame[] | null = null;
   private readonly m_windows: CETableWindows;
   private readonly m_focus: CETableFocus;
+  readonly m_words: CETableWords;
   private m_table_notice: CESwimUot | null = null;
   private m_is_team = false;
   private m_is_own_turn = false;
@@ -98,6 +100,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_windows = new CETableWindows(m_base, layers.dialog);
     this.m_win_wait_pl = new CEWaitNotice(layers.common.getLayer());
     this.m_focus = new CETableFocus(layers.common.getLayer(), (step) => this.addStep(step));
+    this.m_words = new CETableWords(this);
   }
 
   /** Without `update` no text is written yet. */
@@ -162,6 +165,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   closeGame(): void {
     if (this.isDestroy()) return;
     this.m_closing = true;
+    this.m_words.destroy();
     this.dropGameEnd();
     for (const step of [this.stopAnimQueue, this.stopAnimAtOnce, this.closeWinDialog, this.destroy]) {
       try {
@@ -178,6 +182,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_windows.destroy();
     for (const button of this.m_buttons.values()) button.destroy();
     this.m_focus.destroy();
+    this.m_words.destroy();
     this.m_win_wait_pl.destroy();
     this.m_table_notice?.destroy();
     this.m_layer_dialog.observerStop();
@@ -192,6 +197,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     for (const view of this.m_places_v) view.updateLanguage();
     this.m_str_wait = this.m_base.getLanguageStr('GAMES_WIN_TEXT_WAIT_PL');
     this.m_win_wait_pl.write(this.m_str_wait);
+    this.m_words.updateLanguage();
   }
 
   /** Notices would stay where their seats were. */
@@ -298,11 +304,17 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     const { x, y, width, height } = part.getBoundingClientRect();
     this.m_table_notice ??= gameNotice(this.getDocument());
     this.m_table_notice.showCoord(this.getLayerGSwim(), new Point(x + width / 2, y + height / 2), text, 0, 0);
+    this.m_words.say(text);
   }
 
   /** Takes the notice away before its time. */
   hideMsg(): void {
     this.m_table_notice?.removeParentChild();
+  }
+
+  /** What lies open, a line each in the order of reading; a line with nothing to say is empty. */
+  describe(): string[] {
+    return [];
   }
 
   // ---------- the buttons that every table has ----------
@@ -315,6 +327,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     else if (!this.m_base.isTurnir()) this.m_win_wait_pl.showWaiting(this.m_table.isState(CTTableConst.STATE_JOIN));
     if (!isWatcher) this.onUpdateButtons();
     this.stopTimerButtonsIsDiseble();
+    this.m_words.update();
   }
 
   /** The buttons of a player are set; a game may change them. The first call comes before the game's own controls exist. */

@@ -15,6 +15,7 @@ export function offerRound(table: CTTableGame): void {
 export function beginRound(table: CTTableGame, data: CTNode): void {
   table.setState(CTTableConst.STATE_GAME_RUN | CTTableConst.STATE_ROUND_RUN);
   table.m_table_v.closeRequestWin();
+  table.m_table_v.m_words.forget();
   clearTurnOffers(table);
   table.onClearRoundBegin(data);
   eachPlace(table, listUsers(data), (user, place, seat) => {

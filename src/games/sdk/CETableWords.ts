@@ -1,0 +1,73 @@
+import { CTObject } from '../../overall/object/CTObject';
+import { writeText } from '../../visuals/writePart';
+import type { CETableGame } from './CETableGame';
+
+/**
+ * The table in words, for those who listen: line by line what lies there, and what is said as the game goes on. It is
+ * not seen, and no window that covers the table silences it. The table's view owns it.
+ */
+export class CETableWords extends CTObject {
+  private readonly m_root: HTMLElement;
+  private readonly m_lines: HTMLElement;
+  private readonly m_log: HTMLElement;
+  /** Counts what may have changed the table. */
+  private m_news = 0;
+
+  constructor(private readonly m_table_v: CETableGame) {
+    super();
+    this.m_root = this.newPart();
+    this.m_lines = this.newPart('group');
+    this.m_log = this.newPart('log');
+    this.m_root.className = 'vmcl_table_words';
+    this.m_root.append(this.m_lines, this.m_log);
+    m_table_v.getCore().getWindow().prepend(this.m_root);
+  }
+
+  override onDestroy(): void {
+    this.m_root.remove();
+    super.onDestroy();
+  }
+
+  updateLanguage(): void {
+    const game = this.m_table_v.getCore();
+    this.m_lines.setAttribute('aria-label', game.getLanguageStr('GAMES_WORDS_TABLE'));
+    this.m_log.setAttribute('aria-label', game.getLanguageStr('GAMES_WORDS_LOG'));
+    this.update();
+  }
+
+  /** Writes what has changed once nothing moves any more. Of several news the last one does it. */
+  update(): void {
+    const news = ++this.m_news;
+    this.m_table_v.addStep(() => {
+      if (news === this.m_news && !this.isDestroy()) this.write(this.m_table_v.describe());
+    });
+  }
+
+  /** At once, and once only. */
+  say(text: string): void {
+    if (text) this.m_log.append(this.newLine(text));
+  }
+
+  /** What was said belongs to a round that is over. */
+  forget(): void {
+    this.m_log.replaceChildren();
+  }
+
+  private write(lines: readonly string[]): void {
+    const parts = this.m_lines.children;
+    while (parts.length < lines.length) this.m_lines.append(this.newLine());
+    for (const [i, part] of [...parts].entries()) writeText(part, lines[i] ?? '');
+  }
+
+  private newPart(role = ''): HTMLElement {
+    const part = this.m_table_v.getDocument().createElement('div');
+    if (role) part.setAttribute('role', role);
+    return part;
+  }
+
+  private newLine(text = ''): HTMLElement {
+    const line = this.m_table_v.getDocument().createElement('p');
+    line.textContent = text;
+    return line;
+  }
+}

@@ -1,0 +1,11 @@
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+
+/** A line of a table's description from one of the shared texts; empty where there is nothing to list. */
+export function writeLine(key: string, things: readonly string[]): string {
+  return things.length > 0 ? CELanguageConst.getLanguageStr(key).replace('{value}', () => things.join(', ')) : '';
+}
+
+/** The same for so many things of a kind. */
+export function writeCount(key: string, count: number): string {
+  return CELanguageConst.getCaseName(key, count).replace('{value}', String(count));
+}
