@@ -8,8 +8,10 @@ import type { CECardsHand } from '../cards/CECardsHand';
 import { CECardTable } from '../cards/CECardTable';
 import { CTCard } from '../cards/CTCard';
 import { cardSpot } from '../cards/cardHands';
+import { nameCard } from '../cards/cardNames';
 import { collectTrick } from '../cards/collectTrick';
 import { dealCards } from '../cards/dealCards';
+import { writeLine } from '../sdk/tableLines';
 import { PACK } from './bkozelConst';
 import type { CEBkozelPlace } from './CEBkozelPlace';
 import { CTBkozelTable } from './CTBkozelTable';
@@ -97,6 +99,12 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
   /** The place of the trick's play with this number. */
   getHendTurn(index: number): CECardsHand {
     return this.m_v_hands[index] ?? this.m_v_hands[0];
+  }
+
+  /** Play by play; the last one that lies open beats the others. */
+  protected override describeTrick(): string {
+    const plays = this.m_v_hands.map((spot) => spot.getCards().map(nameCard).join(' + '));
+    return writeLine('GAMES_WORDS_TRICK', plays.filter(Boolean));
   }
 
   /** Dims so many plays, from the first on. */

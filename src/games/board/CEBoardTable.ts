@@ -1,7 +1,9 @@
 import { CTEvent } from '../../overall/events/CTEvent';
 import { Point } from '../../overall/object/Point';
 import { CVObject } from '../../visuals/CVObject';
+import type { CEPlaceGame } from '../sdk/CEPlaceGame';
 import { CETableGame } from '../sdk/CETableGame';
+import { nameSeat } from '../sdk/tableLines';
 import { CELL_COUNT, positionAt, positionCenter } from './boardGrid';
 import type { TBoardSprite } from './boardSprite';
 import { CEBoardKeys } from './CEBoardKeys';
@@ -9,6 +11,9 @@ import type { CEBoardMarks } from './CEBoardMarks';
 import type { CEBoardPieces, IBoardLook } from './CEBoardPieces';
 import type { CTBoardPlace } from './CTBoardPlace';
 import { CTBoardTable } from './CTBoardTable';
+import { describeMove, describePieces, type IPieceNames } from './describeBoard';
+
+const COLORS = ['', 'GAMES_WORDS_WHITE', 'GAMES_WORDS_BLACK'];
 
 /** What a game draws into the board's group. */
 export interface TBoardParts {
@@ -23,7 +28,7 @@ export interface TBoardParts {
  * The screen of a board of 64 cells, the own colour below. A press chooses one of the offered pieces, the next one its
  * target; a game says what that press does. The logic's board changes at once, the picture follows through the queue.
  */
-export abstract class CEBoardTable extends CETableGame implements IBoardLook {
+export abstract class CEBoardTable extends CETableGame implements IBoardLook, IPieceNames {
   /** The table's drawing, and the board's group in it. */
   protected m_table_base!: SVGSVGElement;
   m_table_svg!: SVGGElement;
@@ -43,6 +48,8 @@ export abstract class CEBoardTable extends CETableGame implements IBoardLook {
   protected abstract readonly m_root_class: string;
   protected abstract createBoard(): TBoardParts;
   abstract getSprite(code: number): TBoardSprite | null;
+  abstract getColor(code: number): number;
+  abstract getNameKey(code: number): string;
   /** The player has pressed a cell beside the chosen piece, which may be none of its targets. */
   protected abstract moveTo(cell: number): void;
 
@@ -77,6 +84,19 @@ export abstract class CEBoardTable extends CETableGame implements IBoardLook {
   /** None for a watcher. */
   protected selfPlace(): CTBoardPlace | null {
     return this.m_table.getSelfPlace() as CTBoardPlace | null;
+  }
+
+  override describe(): string[] {
+    return this.m_places_v.map((view) => {
+      const color = (view.getPlace() as CTBoardPlace | null)?.m_color ?? 0;
+      const pieces = describePieces(this.logicTable().m_board, color, this);
+      return pieces && `${nameSeat(view)}, ${this.m_base.getLanguageStr(COLORS[color])}: ${pieces}`;
+    });
+  }
+
+  /** Those who listen hear a move that was not made here. `before`: the board without it. */
+  sayMove(seat: CEPlaceGame, before: readonly number[]): void {
+    seat.say(describeMove(before, this.logicTable().m_board, this), true);
   }
 
   // ---------- where a cell is ----------

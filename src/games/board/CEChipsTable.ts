@@ -13,6 +13,7 @@ const CHIPS = new Map([
   [CTChipsTable.DAMKA_WHITE, squareSprite('#vmg_lib_table_damka_white', 60)],
   [CTChipsTable.DAMKA_BLACK, squareSprite('#vmg_lib_table_damka_black', 60)],
 ]);
+const WHITES = [CTChipsTable.SHASHKA_WHITE, CTChipsTable.DAMKA_WHITE];
 const SELECT = squareSprite('#vmg_lib_table_fishka_circle', 65);
 const HOVER = squareSprite('#vmg_lib_table_metka_cell', 72.4);
 
@@ -42,6 +43,14 @@ export abstract class CEChipsTable extends CEBoardTable {
 
   getSprite(code: number): TBoardSprite | null {
     return CHIPS.get(code) ?? null;
+  }
+
+  getColor(code: number): number {
+    return WHITES.includes(code) ? CTChipsTable.TYPE_COLOR_W : CTChipsTable.TYPE_COLOR_B;
+  }
+
+  getNameKey(code: number): string {
+    return code >= CTChipsTable.DAMKA_WHITE ? 'GAMES_WORDS_KING' : 'GAMES_WORDS_MAN';
   }
 
   protected override setColorPlay(white: boolean): void {

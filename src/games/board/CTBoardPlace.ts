@@ -86,6 +86,8 @@ export abstract class CTBoardPlace<Step = unknown> extends CTPlaceGame {
     const isDrawn = this.isSelfUID() && move.key === table.getMoveSent();
     if (this.isSelfUID() && !isDrawn) table.takeMoveBack();
     table.confirmMove();
+    const before = [...table.m_board];
     move.show(isDrawn);
+    if (!isDrawn) table.viewTable().sayMove(this.m_place_v, before);
   }
 }

@@ -11,6 +11,7 @@ import type { CECardTable } from './CECardTable';
 import { CESeatScore } from './CESeatScore';
 import type { CTCardPlace } from './CTCardPlace';
 import { sortedHand } from './cardHands';
+import { nameCard } from './cardNames';
 
 /** A seat of a `CECardTable`: a hand sorted by suits, a score, and a lamp that is lit while its clock runs. */
 export abstract class CECardPlace extends CEPlaceGame {
@@ -50,6 +51,20 @@ export abstract class CECardPlace extends CEPlaceGame {
 
   clearRound(): void {
     this.m_hand.clearCards();
+  }
+
+  /** The card that the seat has in the trick. */
+  getPlayed(): readonly number[] {
+    return [];
+  }
+
+  getNotes(): string[] {
+    return this.m_score.describe();
+  }
+
+  /** Those who listen hear what a player has laid down. */
+  sayCards(cards: readonly number[]): void {
+    this.say(cards.map(nameCard).join(', '));
   }
 
   /** Shows the seat's score in the game. */

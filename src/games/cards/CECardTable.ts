@@ -1,11 +1,15 @@
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { writeText } from '../../visuals/writePart';
 import { CETableGame } from '../sdk/CETableGame';
+import { nameSeat, writeLine } from '../sdk/tableLines';
 import type { CECardPlace } from './CECardPlace';
 import { CECardsDeck } from './CECardsDeck';
 import { CELight } from './CELight';
 import { CETrumpSign } from './CETrumpSign';
 import { CTCard } from './CTCard';
+import { nameCard } from './cardNames';
 import { dealCards, roundFrom, type TDeal } from './dealCards';
+import { describeHands } from './describeHands';
 
 /** No message names the dealer, so a deal begins at this position. */
 const FIRST_DEALT = 1;
@@ -54,6 +58,29 @@ export abstract class CECardTable<P extends CECardPlace> extends CETableGame {
 
   override getNameView(count: number): string {
     return `vm_cl_lib_game_table_${count}`;
+  }
+
+  override describe(): string[] {
+    return [this.describeSign(this.m_trumps.getSuit()), this.describeTrick(), ...describeHands(this.joinedPlaces(0))];
+  }
+
+  /** Those who listen hear the cards of a talon, which may lie open only for a moment. */
+  sayTalon(cards: readonly number[]): void {
+    this.m_words.say(writeLine('GAMES_WORDS_TALON', cards.map(nameCard)));
+  }
+
+  /** The suit that the sign shows, 0 for none. */
+  protected describeSign(suit: number): string {
+    return suit > 0 ? CELanguageConst.getLanguageStr(`GAMES_WORDS_TRUMP_${CTCard.suitToStr(suit)}`) : '';
+  }
+
+  /** What lies in the middle. While a card is due, those of the trick stand in the order in which they were played. */
+  protected describeTrick(): string {
+    const due = this.viewPlaces().findIndex((view) => view.isTimer());
+    const played = this.joinedPlaces(Math.max(due, 0)).flatMap((view) =>
+      view.getPlayed().map((card) => `${nameSeat(view)} – ${nameCard(card)}`),
+    );
+    return writeLine('GAMES_WORDS_TRICK', played);
   }
 
   viewPlace(pos: number): P {

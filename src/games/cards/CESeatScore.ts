@@ -3,6 +3,7 @@ import { Rectangle } from '../../overall/object/Rectangle';
 import { EBase } from '../../visuals/EBase';
 import { writeText } from '../../visuals/writePart';
 import type { CEPlaceGame } from '../sdk/CEPlaceGame';
+import { nameSeat, writeCount, writeLine } from '../sdk/tableLines';
 import { CECardVzyatka } from './CECardVzyatka';
 
 /**
@@ -15,10 +16,13 @@ export class CESeatScore extends CTObject {
   /** An empty group at whose origin taken tricks arrive. */
   private readonly m_coord_bank: Element | null;
   private readonly m_count_vs: CECardVzyatka;
+  private m_score = Number.NaN;
+  private m_tricks = 0;
+  private m_points = 0;
 
-  constructor(seat: CEPlaceGame) {
+  constructor(private readonly m_seat: CEPlaceGame) {
     super();
-    const find = (name: string) => seat.getTableV().getResInTable<Element>(`${name}_${seat.getPos()}`);
+    const find = (name: string) => m_seat.getTableV().getResInTable<Element>(`${name}_${m_seat.getPos()}`);
     this.m_eo_score = find('eo_score');
     this.m_eo_rscore = find('eo_rscore');
     this.m_coord_bank = find('eo_coord_bank');
@@ -39,13 +43,26 @@ export class CESeatScore extends CTObject {
 
   /** NaN shows nothing. */
   setScore(score = 0): void {
+    this.m_score = score;
     writeText(this.m_eo_score, Number.isNaN(score) ? '' : String(score));
   }
 
   /** Points show from 1 on. */
   setRound(tricks: number, points = 0): void {
+    [this.m_tricks, this.m_points] = [tricks, points];
     this.m_count_vs.setCount(tricks);
     writeText(this.m_eo_rscore, points > 0 ? String(points) : '');
+  }
+
+  /** In words what is not 0. */
+  describe(): string[] {
+    const counts = { TRICKS: this.m_tricks, POINTS: this.m_points, SCORE: this.m_score };
+    return Object.entries(counts).flatMap(([name, count]) => (count ? writeCount(`GAMES_WORDS_${name}`, count) : []));
+  }
+
+  /** Those who listen hear who takes the trick. */
+  sayTaken(): void {
+    this.m_seat.getTableV().m_words.say(writeLine('GAMES_WORDS_TAKEN', [nameSeat(this.m_seat)]));
   }
 
   /** Where on the screen a taken trick ends. */

@@ -41,6 +41,7 @@ export function collectTrick(
     onBegin?.();
     return flights;
   };
+  taker.sayTaken();
   table.addPause(pause);
   flyTogether(table, build, onEnd);
 }

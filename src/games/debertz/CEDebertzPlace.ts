@@ -67,6 +67,15 @@ export class CEDebertzPlace extends CECardPlace {
     this.m_text_combs?.replaceChildren();
   }
 
+  override getPlayed(): readonly number[] {
+    return this.m_hand_turn.getCards();
+  }
+
+  override getNotes(): string[] {
+    const words = [this.m_text_info, this.m_text_combs].map((part) => part?.textContent ?? '');
+    return [...words.filter(Boolean), ...super.getNotes()];
+  }
+
   override getObjDataScore(): TScoreRow {
     return { ...super.getObjDataScore(), baid: String(this.logicPlace().m_bd) };
   }
@@ -141,6 +150,7 @@ export class CEDebertzPlace extends CECardPlace {
   animTurnCards(card: number, bella: boolean): void {
     this.viewTable().setTextInfo(bella ? () => this.getText(CEDebertzPlace.TEXT_COMB_BELLA) : null);
     if (bella) this.updateScoreRound();
+    this.sayCards([card]);
     playCard(this.m_table_v, this.m_hand, showing(this.m_hand_turn, [card]), card, FLIGHT);
     this.animSetHand();
   }

@@ -10,6 +10,7 @@ import { CEWinSuit } from '../cards/CEWinSuit';
 import { CTCard } from '../cards/CTCard';
 import { cardFlight, flyTogether, showing } from '../cards/cardFlights';
 import { cardSpot, layTrick } from '../cards/cardHands';
+import { nameCard } from '../cards/cardNames';
 import { collectTrick } from '../cards/collectTrick';
 import { dealCards, resetDeck, turnTrump } from '../cards/dealCards';
 import type { CEDebertzPlace } from './CEDebertzPlace';
@@ -98,6 +99,14 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
     this.updateHint();
     this.closeSelect();
     this.hidenButtons();
+  }
+
+  /** Under the deck lies the card whose suit is offered as trumps. */
+  override describe(): string[] {
+    const { m_card_open, m_card_fres } = this.logicTable();
+    const open = m_card_open > 0 ? `${this.getText('TEXT_CARD_OPEN')}: ${nameCard(m_card_open)}` : '';
+    const fresh = m_card_fres > 0 ? `${this.getText('TEXT_CARD_FRES')}: ${nameCard(m_card_fres)}` : '';
+    return [open, fresh, ...super.describe()];
   }
 
   updateHint(): void {

@@ -5,6 +5,7 @@ import { CESeatScore } from '../cards/CESeatScore';
 import type { IDealt } from '../sdk/anim/CTAnimationCardsDeal';
 import { CEPlaceGame } from '../sdk/CEPlaceGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
+import { writeLine } from '../sdk/tableLines';
 import type { IDominoEvent } from './CEDominoContent';
 import { CEDominoHand } from './CEDominoHand';
 import type { CEDominoTable } from './CEDominoTable';
@@ -84,6 +85,10 @@ export class CEDominoPlace extends CEPlaceGame {
     this.showScore();
   }
 
+  getNotes(): string[] {
+    return this.m_score.describe();
+  }
+
   /** Only during a game. */
   showScore(): void {
     if (this.logicPlace().getTable().isGameRun()) this.m_score.setScore(this.logicPlace().getGScore());
@@ -97,12 +102,16 @@ export class CEDominoPlace extends CEPlaceGame {
   addDealAnim(ids: readonly number[]): void {
     const shown = this.m_hand.getObjs();
     const drawn = ids.filter((id) => id === CTDomino.CidNone || !shown.includes(id));
-    if (drawn.length > 0) this.viewTable().addDeal([{ m_hand: this.m_hand, m_cards: drawn }], true);
+    if (drawn.length === 0) return;
+    this.viewTable().addDeal([{ m_hand: this.m_hand, m_cards: drawn }], true);
+    const isOpen = !drawn.includes(CTDomino.CidNone);
+    this.say(writeLine('GAMES_WORDS_DRAWN', isOpen ? drawn.map(CTDomino.getSign) : [String(drawn.length)]), true);
   }
 
   /** A move that was not made on this screen. */
   showTurnMake(end: number, id: number, lock: boolean): void {
     const face = this.logicPlace().isSelfUID() ? id : CTDomino.CidNone;
+    this.say(`${CTDomino.getSign(id)} → ${end}`, true);
     flyToBoard(this.viewTable(), this.m_hand, { end, id, lock }, face);
   }
 

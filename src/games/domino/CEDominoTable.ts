@@ -9,6 +9,7 @@ import type { CEDominoPlace } from './CEDominoPlace';
 import { CTAnimationDominoDeal } from './CTAnimationDominoDeal';
 import type { CTDominoPlace } from './CTDominoPlace';
 import type { CTDominoTable } from './CTDominoTable';
+import { describeDomino } from './describeDomino';
 
 /** Milliseconds for which the end of a round can be seen before a game's result covers it. */
 const LOOK = 2000;
@@ -52,6 +53,10 @@ export class CEDominoTable extends CETableGame {
   override updateLanguage(): void {
     super.updateLanguage();
     if (this.m_game_text) this.m_game_text.textContent = this.m_base.getNameGame();
+  }
+
+  override describe(): string[] {
+    return describeDomino(this, this.joinedPlaces());
   }
 
   setLight(pos: number, on = true): void {

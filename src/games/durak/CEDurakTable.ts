@@ -10,7 +10,7 @@ import { nameCard } from '../cards/cardNames';
 import { dealCards, resetDeck, roundFrom, type TDeal, turnTrump } from '../cards/dealCards';
 import { describeHands } from '../cards/describeHands';
 import { CETableGame } from '../sdk/CETableGame';
-import { writeCount, writeLine } from '../sdk/writeLine';
+import { writeCount, writeLine } from '../sdk/tableLines';
 import type { CEDurakPlace } from './CEDurakPlace';
 import { CTDurakPlace } from './CTDurakPlace';
 import type { CTDurakTable } from './CTDurakTable';

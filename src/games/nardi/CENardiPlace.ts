@@ -2,8 +2,11 @@ import { TextField } from '../../overall/elements/controls/TextField';
 import { CVObject } from '../../visuals/CVObject';
 import { CEPlaceGame } from '../sdk/CEPlaceGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
+import { writeLine } from '../sdk/tableLines';
 import type { CENardiTable } from './CENardiTable';
 import { CTNardiPlace } from './CTNardiPlace';
+import { writeDice, writeSteps } from './describeNardi';
+import type { TStep } from './nardiSteps';
 
 /** A seat beside the backgammon board: the player, the ring of whose turn it is, and the scores of match and round. */
 export class CENardiPlace extends CEPlaceGame {
@@ -78,6 +81,15 @@ export class CENardiPlace extends CEPlaceGame {
     const key = type === CTNardiPlace.DAWE_NO ? 'LABEL_DAWE_TEXT_NO' : 'LABEL_DAWE_TEXT_YES';
     const text = this.m_table_v.getCore().getLanguageStr(key);
     this.showSwim(text.replace('{player}', () => this.logicPlace().m_nick));
+  }
+
+  /** Those who listen hear every roll, and the steps of the others. */
+  sayDice(dice: number): void {
+    this.say(writeLine('GAMES_WORDS_DICE', [writeDice(dice)]), true);
+  }
+
+  saySteps(steps: readonly TStep[]): void {
+    this.say(writeSteps(steps, (key) => this.m_table_v.getCore().getLanguageStr(key)));
   }
 
   animRoundEnd(): void {

@@ -6,6 +6,7 @@ import { CENardiDice } from './CENardiDice';
 import { CENardiPicker } from './CENardiPicker';
 import type { CENardiPlace } from './CENardiPlace';
 import type { CTNardiTable } from './CTNardiTable';
+import { describeNardi } from './describeNardi';
 import { positionOf, stackOf, WHITE } from './nardiPoints';
 import type { TStep } from './nardiSteps';
 
@@ -57,6 +58,10 @@ export class CENardiTable extends CETableGame {
 
   viewPlace(pos: number): CENardiPlace {
     return this.getPlaceV(pos) as CENardiPlace;
+  }
+
+  override describe(): string[] {
+    return describeNardi(this);
   }
 
   /** The stack that shows a position. The colour matters for trays and bars. */

@@ -171,6 +171,7 @@ export class CTNardiPlace extends CTPlaceGame {
     if (turn.isAttr('firstbrick')) table.viewTable().animCubiks(...this.getOpening(readInt(turn, 'firstbrick')));
     if (!turn.isAttr('brick')) return;
     const dice = readInt(turn, 'brick');
+    this.viewPlace().sayDice(dice);
     table.viewTable().animCubiks(Math.trunc(dice / 10), dice % 10);
     if (this.isSelfUID()) table.saveBoard();
   }
@@ -182,6 +183,7 @@ export class CTNardiPlace extends CTPlaceGame {
       table.viewTable().hidenButtons();
       table.endOwnTurn(steps);
     } else {
+      this.viewPlace().saySteps(steps);
       table.viewTable().animSteps(steps, this.m_color);
     }
   }

@@ -26,6 +26,7 @@ export class CEPokersMiddle {
   readonly m_deck: CECardsDeck;
   readonly m_bank: CECoins;
   readonly m_light: CELight;
+  private m_pot = 0;
   private readonly m_pot_text: Element | null;
   private readonly m_game_text: Element | null;
 
@@ -45,7 +46,12 @@ export class CEPokersMiddle {
     for (const part of [...this.m_table_cards, this.m_deck, this.m_bank, this.m_light]) part.destroy();
   }
 
+  getPot(): number {
+    return this.m_pot;
+  }
+
   setPot(amount: number): void {
+    this.m_pot = amount;
     writeText(this.m_pot_text, amount > 0 ? String(amount) : '');
   }
 

@@ -1,4 +1,5 @@
 import type { CECardsHand } from '../cards/CECardsHand';
+import { nameCard } from '../cards/cardNames';
 import { dealCards } from '../cards/dealCards';
 import type { CECoins } from '../coins/CECoins';
 import { CTAnimation } from '../sdk/anim/CTAnimation';
@@ -7,12 +8,14 @@ import { CTAnimationDelay } from '../sdk/anim/CTAnimationDelay';
 import type { CTAnimElement } from '../sdk/anim/CTAnimElement';
 import { CEPlaceGame } from '../sdk/CEPlaceGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
+import { nameSeat } from '../sdk/tableLines';
 import type { CEPokersAvatar } from './CEPokersAvatar';
 import { CEPokersSeat } from './CEPokersSeat';
 import type { CEPokersTable } from './CEPokersTable';
 import { BLACK_ALFA, SEAT } from './CTPokersConst';
 import type { CTPokersPlace } from './CTPokersPlace';
 import { CHIPS_FLIGHT, chipsFlight } from './chipStacks';
+import { describeSeat } from './describePoker';
 import { getViewCombs } from './getViewCombs';
 
 const FOLD_ALFA = '0.17';
@@ -226,13 +229,26 @@ export class CEPokersPlace extends CEPlaceGame {
     return add && m_cards.length === 0 ? null : { m_hand: this.m_hand, m_cards };
   }
 
+  getNotes(): string[] {
+    const { m_action: action, m_combs: combs } = this;
+    const game = this.m_table_v.getCore();
+    return describeSeat(this, action && game.getLanguageStr(action), getViewCombs(game, combs));
+  }
+
+  /** The caption of what the player has just done, which the others hear too. */
+  private showTurn(key: string, amount = 0): void {
+    const text = this.m_table_v.getCore().getLanguageStr(key);
+    this.showCaption(key);
+    this.say(amount > 0 ? `${text} ${amount}` : text);
+  }
+
   animRoundBegin(): void {
     this.showBet();
     this.showCaption();
   }
 
   animFold(): void {
-    this.showCaption('LABEL_BUTTON_FOLD');
+    this.showTurn('LABEL_BUTTON_FOLD');
     if (this.m_place.isSelfUID()) {
       this.m_seat.setHandOpacity(FOLD_ALFA);
       return;
@@ -242,7 +258,7 @@ export class CEPokersPlace extends CEPlaceGame {
   }
 
   animCheck(): void {
-    this.showCaption('LABEL_BUTTON_CHECK');
+    this.showTurn('LABEL_BUTTON_CHECK');
   }
 
   animBet(): void {
@@ -263,7 +279,7 @@ export class CEPokersPlace extends CEPlaceGame {
 
   private showPaid(caption: string): void {
     this.showBet();
-    this.showCaption(caption);
+    this.showTurn(caption, this.m_place.m_bet);
   }
 
   /** `cards`: those that come in exchange. The server exchanges too, for a player whose time is up. */
@@ -274,12 +290,12 @@ export class CEPokersPlace extends CEPlaceGame {
     if (!this.m_place.isSelfUID()) this.m_hand.delCards(cards.map(() => 0));
     else if (kept.length < held.length) this.setCards(kept);
     dealCards(this.m_table_v, this.m_table_v.m_middle.m_deck, [{ m_hand: this.m_hand, m_cards: cards }], { add: true });
-    this.showCaption('LABEL_ACTION_REPLACE');
+    this.showTurn('LABEL_ACTION_REPLACE', cards.length);
     this.viewCombs(this.m_place.m_combs);
   }
 
   animNoReplace(): void {
-    this.showCaption('LABEL_ACTION_NOREPLACE');
+    this.showTurn('LABEL_ACTION_NOREPLACE');
     this.m_hand.locks();
   }
 
@@ -320,6 +336,15 @@ export class CEPokersPlace extends CEPlaceGame {
     table_v.addAnimQueue(new CTAnimationDelay(COMBO_TIME, () => this.beginViewCombo()));
     table_v.addAnimQueue(flight);
     table_v.addAnimQueue(new CTAnimationDelay(rest, null, () => this.endViewCombo()));
+  }
+
+  /** The cards of a showdown, the combination, and what it has won. */
+  private sayResult(cards: readonly number[], amount: number): void {
+    const game = this.m_table_v.getCore();
+    const shown = cards.filter((card) => card > 0).map(nameCard);
+    const win = amount > 0 ? game.getLanguageStr('LABEL_WIN').replace('{value}', String(amount)) : '';
+    const words = [...shown, getViewCombs(game, this.m_combs), win].filter(Boolean);
+    if (words.length > 0) this.m_table_v.m_words.say(`${nameSeat(this)}: ${words.join(', ')}`);
   }
 
   beginViewCombo(): void {

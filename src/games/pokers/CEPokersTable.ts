@@ -3,17 +3,20 @@ import { Button } from '../../overall/elements/controls/Button';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CVObject } from '../../visuals/CVObject';
 import type { CECardsHand } from '../cards/CECardsHand';
+import { nameCard } from '../cards/cardNames';
 import { dealCards } from '../cards/dealCards';
 import { CTAnimation } from '../sdk/anim/CTAnimation';
 import { CTAnimationDelay } from '../sdk/anim/CTAnimationDelay';
 import type { CTAnimElement } from '../sdk/anim/CTAnimElement';
 import { CETableGame } from '../sdk/CETableGame';
+import { writeLine } from '../sdk/tableLines';
 import { CEPokersActions } from './CEPokersActions';
 import { CEPokersMiddle } from './CEPokersMiddle';
 import type { CEPokersPlace } from './CEPokersPlace';
 import { CEPokersWinHistory } from './CEPokersWinHistory';
 import { TABLE } from './CTPokersConst';
 import type { CTPokersTable } from './CTPokersTable';
+import { describePoker } from './describePoker';
 import { dealBoard, moveDealer } from './tableFlights';
 import { toCoinsStr } from './toCoinsStr';
 
@@ -67,6 +70,10 @@ export class CEPokersTable extends CETableGame {
     this.m_middle.setName(this.m_base.getNameGame());
     if (this.m_b_history) this.m_b_history.label = this.m_base.getLanguageStr('LABEL_BUTTON_HISTORY');
     if (!this.m_win_history?.isDestroy()) this.m_win_history?.updateLanguage();
+  }
+
+  override describe(): string[] {
+    return describePoker(this);
   }
 
   /** Shows what the own seat is offered; after a hand, once all winners have their chips. */
@@ -158,6 +165,8 @@ export class CEPokersTable extends CETableGame {
   /** Dealers are indexes of seats, -1 for none. Antes go to the bank before the cards come. */
   animRoundBegin(old_dealer: number, dealer: number): void {
     const seats = this.takenSeats();
+    this.m_words.forget();
+    this.m_words.say(writeLine('GAMES_WORDS_HAND', (this.m_table.getSelfPlace()?.m_cards ?? []).map(nameCard)));
     const antes = seats.flatMap((seat) => {
       const { m_allbet, m_bet } = seat.m_place;
       seat.animRoundBegin();
@@ -206,6 +215,7 @@ export class CEPokersTable extends CETableGame {
 
   /** `groups`: how many cards come together. */
   animDealTableCards(cards: readonly number[], shown: readonly number[], groups: readonly number[]): void {
+    this.m_words.say(writeLine('GAMES_WORDS_TRICK', cards.map(nameCard)));
     dealBoard(this, cards, shown.length, groups);
   }
 

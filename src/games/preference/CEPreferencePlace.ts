@@ -57,6 +57,16 @@ export class CEPreferencePlace extends CECardPlace {
     this.m_say.show();
   }
 
+  override getPlayed(): readonly number[] {
+    return this.m_card_t.getCards();
+  }
+
+  override getNotes(): string[] {
+    const order = this.getTextOrder(standingOrder(this.logicPlace()));
+    const first = this.logicPlace().m_firsthand ? this.getText('GAMES_PREF_FIRST_HAND') : '';
+    return [...[first, order].filter(Boolean), ...super.getNotes()];
+  }
+
   /** The tricks and the mark of the first hand stay as the seat knows them. */
   override clearRound(): void {
     super.clearRound();
@@ -122,6 +132,7 @@ export class CEPreferencePlace extends CECardPlace {
   }
 
   animShowWidow(widow: readonly number[], self: boolean): void {
+    this.viewTable().sayTalon(widow);
     this.viewTable().m_talon.animShowWidow(this, widow, self);
     this.animSetHand();
   }
@@ -133,6 +144,7 @@ export class CEPreferencePlace extends CECardPlace {
   }
 
   animTurnCards(card: number): void {
+    this.sayCards([card]);
     playCard(this.m_table_v, this.m_hand, showing(this.m_card_t, [card]), card, FLIGHT);
   }
 

@@ -149,6 +149,7 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
 
   animOpenWidow(): void {
     const { m_widow } = this.logicTable();
+    this.sayTalon(m_widow);
     this.addStep(() => this.m_hand_widow.setCards(m_widow));
   }
 

@@ -77,6 +77,14 @@ export class CEShahmatiTable extends CEBoardTable {
     return figureSprite(code, this.m_check_2d);
   }
 
+  getColor(code: number): number {
+    return Math.floor(code / 10);
+  }
+
+  getNameKey(code: number): string {
+    return `GAMES_WORDS_PIECE_${code % 10}`;
+  }
+
   /** Each seat has a flat and a solid pawn of its colour, of which one shows. */
   protected override setColorPlay(white: boolean): void {
     super.setColorPlay(white);

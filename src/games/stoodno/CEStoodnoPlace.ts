@@ -3,7 +3,7 @@ import type { ICardEvent } from '../cards/CECardContent';
 import { CECardPlace } from '../cards/CECardPlace';
 import { CTCard } from '../cards/CTCard';
 import { playCard, showing } from '../cards/cardFlights';
-import { getStringSuit } from '../cards/cardNames';
+import { getStringSuit, nameCard } from '../cards/cardNames';
 import { dealCards } from '../cards/dealCards';
 import type { CEStoodnoTable } from './CEStoodnoTable';
 import { CTStoodnoPlace } from './CTStoodnoPlace';
@@ -52,6 +52,8 @@ export class CEStoodnoPlace extends CECardPlace {
   animTurnCards(card: number, suit: number): void {
     const table = this.viewTable();
     const { m_cards, m_cards_add } = this.logicPlace();
+    const named = table.describeSign(suit);
+    this.say([nameCard(card), ...(named ? [named] : [])].join('. '));
     playCard(table, this.m_hand, showing(table.m_hand_table, table.logicTable().m_cards), card, FLIGHT);
     this.animSetHand(withoutCards(m_cards, m_cards_add));
     table.addStep(() => table.setTrumps(suit));

@@ -7,7 +7,9 @@ import { CEWinSuit } from '../cards/CEWinSuit';
 import { CTCard } from '../cards/CTCard';
 import { cardFlight, flyTogether, showing } from '../cards/cardFlights';
 import { cardSpot } from '../cards/cardHands';
+import { getStringSuit, nameCard } from '../cards/cardNames';
 import { dealCards } from '../cards/dealCards';
+import { writeLine } from '../sdk/tableLines';
 import type { CEStoodnoPlace } from './CEStoodnoPlace';
 import { CTStoodnoPlace } from './CTStoodnoPlace';
 import type { CTStoodnoTable } from './CTStoodnoTable';
@@ -58,6 +60,16 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
 
   logicTable(): CTStoodnoTable {
     return this.m_table as CTStoodnoTable;
+  }
+
+  /** The sign shows the suit that a queen has asked for. */
+  override describeSign(suit: number): string {
+    return suit > 0 ? `${this.getText('TEXT_NAMED_SUIT')}: ${getStringSuit(suit, this.getText)}` : '';
+  }
+
+  /** Of the pile only the top card counts. */
+  protected override describeTrick(): string {
+    return writeLine('GAMES_WORDS_TRICK', this.m_hand_table.getCards().slice(-1).map(nameCard));
   }
 
   override clearGame(): void {

@@ -6,6 +6,7 @@ import { CECardPlace } from '../cards/CECardPlace';
 import { CECardsHand } from '../cards/CECardsHand';
 import { playCard, returnCard, showing } from '../cards/cardFlights';
 import { cardSpot } from '../cards/cardHands';
+import { nameCard } from '../cards/cardNames';
 import type { IFlightTarget } from '../sdk/anim/IFlight';
 import type { TScoreRow } from '../sdk/CEPlaceGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
@@ -77,6 +78,17 @@ export class CEThousandPlace extends CECardPlace {
     return { ...super.getObjDataScore(), palki: String(m_palki), bochki: String(m_cboch) };
   }
 
+  override getPlayed(): readonly number[] {
+    return this.m_card_t.getCards();
+  }
+
+  override getNotes(): string[] {
+    const { m_diller, m_bochka } = this.logicPlace();
+    const signs = [m_diller && 'GAMES_TH_DILLER', m_bochka && 'GAMES_TH_ON_BOCH'].filter((key) => key !== false);
+    const words = [...signs.map(this.getText), this.m_text_order?.textContent ?? ''];
+    return [...words.filter(Boolean), ...super.getNotes()];
+  }
+
   override clearRound(): void {
     super.clearRound();
     this.m_flown = null;
@@ -93,6 +105,12 @@ export class CEThousandPlace extends CECardPlace {
     this.m_cur_order = order;
     const text = order === 0 ? this.getText('GAMES_TH_PASS') : String(order);
     this.m_text_order?.replaceChildren(order < 0 ? '' : text);
+  }
+
+  /** A bid that the player has just made. */
+  showBid(order: number, bid: number): void {
+    this.setVisibleOrder(order);
+    this.say(bid > 0 ? String(bid) : this.getText('GAMES_TH_PASS'));
   }
 
   private updateSigns(): void {
@@ -126,6 +144,7 @@ export class CEThousandPlace extends CECardPlace {
   }
 
   animShowWidow(widow: readonly number[], self: boolean): void {
+    this.viewTable().sayTalon(widow);
     this.m_exchange.animShowWidow(widow, self);
   }
 
@@ -139,7 +158,12 @@ export class CEThousandPlace extends CECardPlace {
     const isOwn = this.logicPlace().isSelfUID();
     const flyIn = (card: number): void => {
       this.m_hand.setCards(m_cards);
-      if (isOwn) this.m_hand.raiseCards([card]);
+      if (!isOwn) return;
+      this.m_hand.raiseCards([card]);
+      this.say(
+        this.getText('GAMES_TH_RECEIVED').replace('{value}', () => nameCard(card)),
+        true,
+      );
     };
     return { getLanding: (card) => this.m_hand.getLanding(card), flyIn };
   }
@@ -157,6 +181,7 @@ export class CEThousandPlace extends CECardPlace {
   animTurnCards(card: number): void {
     if (this.m_flown?.card !== card) {
       this.takeBack();
+      this.sayCards([card]);
       playCard(this.m_table_v, this.m_hand, showing(this.m_card_t, [card]), card, FLIGHT);
     }
     this.m_flown = null;

@@ -171,7 +171,7 @@ export class CTThousandPlace extends CTCardPlace<CTThousandTable, CEThousandPlac
   private takeBid(turn: CTNode): void {
     this.hideBarrelMessage();
     this.m_curorder = readInt(turn, 'bet');
-    this.viewPlace().setVisibleOrder(this.m_order);
+    this.viewPlace().showBid(this.m_order, this.m_curorder);
   }
 
   private takePassedCards(turn: CTNode): void {
@@ -181,7 +181,7 @@ export class CTThousandPlace extends CTCardPlace<CTThousandTable, CEThousandPlac
 
   private takeBet(turn: CTNode): void {
     this.m_curorder = this.logicTable().m_valueorder = readInt(turn, 'bet');
-    this.viewPlace().setVisibleOrder(this.m_order);
+    this.viewPlace().showBid(this.m_order, this.m_curorder);
     if (readFlag(turn, 'write')) this.viewPlace().animWrite();
   }
 

@@ -1,4 +1,5 @@
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import type { CEPlaceGame } from './CEPlaceGame';
 
 /** A line of a table's description from one of the shared texts; empty where there is nothing to list. */
 export function writeLine(key: string, things: readonly string[]): string {
@@ -8,4 +9,10 @@ export function writeLine(key: string, things: readonly string[]): string {
 /** The same for so many things of a kind. */
 export function writeCount(key: string, count: number): string {
   return CELanguageConst.getCaseName(key, count).replace('{value}', String(count));
+}
+
+/** The player of a seat: "You", or the nick. */
+export function nameSeat(seat: CEPlaceGame): string {
+  const place = seat.getPlace();
+  return place?.isSelfUID() ? CELanguageConst.getLanguageStr('GAMES_WORDS_YOU') : (place?.m_nick ?? '');
 }

@@ -1,0 +1,39 @@
+import { nameSeat, writeCount, writeLine } from '../sdk/tableLines';
+import type { CEDominoPlace } from './CEDominoPlace';
+import type { CEDominoTable } from './CEDominoTable';
+import type { CTDieLayout } from './CTDieLayout';
+import { CTDomino } from './CTDomino';
+
+/** A domino table in words: the ends by their numbers, the laid tiles, the own ones, and how many the others hold. */
+export function describeDomino(table: CEDominoTable, seats: readonly CEDominoPlace[]): string[] {
+  const layout = table.m_board.copyLayout();
+  const own = seats.filter((seat) => seat.logicPlace().isSelfUID());
+  const stock = table.m_basar.getCount();
+  return [
+    writeLine('GAMES_WORDS_ENDS', listEnds(layout)),
+    writeLine('GAMES_WORDS_TRICK', listTiles(layout)),
+    ...own.map((seat) => writeLine('GAMES_WORDS_TILES_OWN', seat.m_hand.getObjs().map(CTDomino.getSign))),
+    ...seats.map((seat) => describeSeat(seat, own.includes(seat))),
+    stock > 0 ? writeCount('GAMES_WORDS_STOCK', stock) : '',
+  ];
+}
+
+function listEnds({ m_cross, m_vectors, m_fv4 }: CTDieLayout): string[] {
+  const ends = m_vectors.filter(({ m_num, m_end, m_lock }) => (m_num <= 2 || m_fv4) && m_end >= 0 && !m_lock);
+  return m_cross ? ends.map(({ m_num, m_end }) => `${m_num} – ${m_end}`) : [];
+}
+
+/** From the first end to the second, then the two other branches. */
+function listTiles({ m_cross, m_vectors }: CTDieLayout): string[] {
+  const [first, ...others] = m_vectors.map(({ m_vector }) => m_vector);
+  const tiles = [...[...first].reverse(), ...(m_cross ? [m_cross] : []), ...others.flat()];
+  return tiles.map(({ m_id }) => CTDomino.getSign(m_id));
+}
+
+function describeSeat(seat: CEDominoPlace, isOwn: boolean): string {
+  const tiles = seat.m_hand.getObjs();
+  const isOpen = tiles.length > 0 && !tiles.includes(CTDomino.CidNone);
+  const hand = isOpen ? tiles.map(CTDomino.getSign).join(', ') : writeCount('GAMES_WORDS_TILES', tiles.length);
+  const things = [...(isOwn ? [] : [hand]), ...seat.getNotes()];
+  return things.length > 0 ? `${nameSeat(seat)}: ${things.join(', ')}` : '';
+}

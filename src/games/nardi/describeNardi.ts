@@ -1,0 +1,48 @@
+import { nameSeat, writeLine } from '../sdk/tableLines';
+import type { CENardiTable } from './CENardiTable';
+import type { CTNardiPlace } from './CTNardiPlace';
+import type { CTNardiTable } from './CTNardiTable';
+import { BAR, isPoint, TRAY, WHITE } from './nardiPoints';
+import type { TStep } from './nardiSteps';
+
+/** A backgammon board in words: the dice, then for each seat the checkers on its points, on the bar and borne off. */
+export function describeNardi(view: CENardiTable): string[] {
+  const table = view.logicTable();
+  const seats = table.m_places as CTNardiPlace[];
+  const dice = seats.map((seat) => seat.m_brick).find((brick) => brick > 0) ?? 0;
+  const own = table.getSelfPlace();
+  return [
+    writeLine('GAMES_WORDS_DICE', dice > 0 ? [writeDice(dice)] : []),
+    ...[...seats].sort((a, b) => Number(b === own) - Number(a === own)).map((seat) => describeColor(table, seat)),
+  ];
+}
+
+export function writeDice(dice: number): string {
+  return `${Math.trunc(dice / 10)}:${dice % 10}`;
+}
+
+/** The steps of a turn: "8 – 5, 6 – 5". */
+export function writeSteps(steps: readonly TStep[], getText: (key: string) => string): string {
+  const nameOf = (position: number): string => {
+    if (isPoint(position)) return String(position);
+    return getText(position === BAR ? 'LABEL_WORDS_BAR' : 'LABEL_WORDS_OFF');
+  };
+  const ways = steps.map(({ from, to, hit }) => {
+    const way = `${nameOf(from)} – ${nameOf(to)}`;
+    return hit ? `${way} (${getText('LABEL_WORDS_HIT')})` : way;
+  });
+  return ways.join(', ');
+}
+
+function describeColor(table: CTNardiTable, seat: CTNardiPlace): string {
+  const getText = (key: string): string => table.getCore().getLanguageStr(key);
+  const counts = table.getCounts(seat.m_color);
+  const things = [...counts.keys()].reverse().flatMap((position) => {
+    if (counts[position] === 0) return [];
+    if (position === TRAY) return `${getText('LABEL_WORDS_OFF')}: ${counts[position]}`;
+    if (position === BAR) return `${getText('LABEL_WORDS_BAR')}: ${counts[position]}`;
+    return `${getText('LABEL_WORDS_POINT')} ${position}: ${counts[position]}`;
+  });
+  const color = getText(seat.m_color === WHITE ? 'GAMES_WORDS_WHITE' : 'GAMES_WORDS_BLACK');
+  return things.length > 0 ? `${nameSeat(seat.getPlaceV())}, ${color}: ${things.join(', ')}` : '';
+}
