@@ -66,7 +66,12 @@ export abstract class CECardTable<P extends CECardPlace> extends CETableGame {
 
   /** Those who listen hear the cards of a talon, which may lie open only for a moment. */
   sayTalon(cards: readonly number[]): void {
-    this.m_words.say(writeLine('GAMES_WORDS_TALON', cards.map(nameCard)));
+    this.m_words.say(this.describeTalon(cards));
+  }
+
+  /** Nothing of cards that lie face down. */
+  protected describeTalon(cards: readonly number[]): string {
+    return writeLine('GAMES_WORDS_TALON', cards.filter((card) => card !== CTCard.CidNone).map(nameCard));
   }
 
   /** The suit that the sign shows, 0 for none. */

@@ -104,9 +104,9 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
   /** Under the deck lies the card whose suit is offered as trumps. */
   override describe(): string[] {
     const { m_card_open, m_card_fres } = this.logicTable();
-    const open = m_card_open > 0 ? `${this.getText('TEXT_CARD_OPEN')}: ${nameCard(m_card_open)}` : '';
-    const fresh = m_card_fres > 0 ? `${this.getText('TEXT_CARD_FRES')}: ${nameCard(m_card_fres)}` : '';
-    return [open, fresh, ...super.describe()];
+    const write = (key: string, card: number): string =>
+      card > 0 ? this.getText(key).replace('{card}', () => nameCard(card)) : '';
+    return [write('TEXT_WORDS_OPEN', m_card_open), write('TEXT_WORDS_FRES', m_card_fres), ...super.describe()];
   }
 
   updateHint(): void {

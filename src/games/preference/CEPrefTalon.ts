@@ -89,6 +89,7 @@ export class CEPrefTalon extends CTObject {
   private newFlight(from: CECardsHand, to: IFlightTarget, card: number, onEnd?: () => void): CTAnimationCard {
     const onLanded = (): void => {
       if (this.m_seat) onEnd?.();
+      this.m_table_v.m_words.update();
     };
     return new CTAnimationCard(this.m_table_v.getLayerAnim(), from, to, card, PRESS, card, null, onLanded);
   }

@@ -2,6 +2,7 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
+import { writeText } from '../../visuals/writePart';
 import type { CECardsHand } from '../cards/CECardsHand';
 import { CECardTable } from '../cards/CECardTable';
 import { cardSpot, layTrick } from '../cards/cardHands';
@@ -94,10 +95,14 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
     this.m_sheet.updateLanguage(this.logicTable().m_maxbullet);
   }
 
+  override describe(): string[] {
+    return [this.describeTalon(this.m_hand_widow.getCards()), ...super.describe()];
+  }
+
   /** 0 hides the caption. */
   setTextState(state: number): void {
     const key = CAPTIONS[state];
-    this.m_text_st?.replaceChildren(key ? this.getText(key) : '');
+    writeText(this.m_text_st, key ? this.getText(key) : '');
     CVObject.setVisibleD(this.m_text_st, state !== 0);
   }
 

@@ -65,6 +65,7 @@ export class CETalonExchange extends CTObject {
     this.m_choice.open();
     this.m_spot.unlocks();
     this.m_table.setHint(['GAMES_TH_PASS_CARD', receiver.m_nick]);
+    this.m_table.m_words.update();
   }
 
   close(): void {

@@ -85,7 +85,8 @@ export class CEThousandPlace extends CECardPlace {
   override getNotes(): string[] {
     const { m_diller, m_bochka } = this.logicPlace();
     const signs = [m_diller && 'GAMES_TH_DILLER', m_bochka && 'GAMES_TH_ON_BOCH'].filter((key) => key !== false);
-    const words = [...signs.map(this.getText), this.m_text_order?.textContent ?? ''];
+    const order = this.m_cur_order > 0 ? `${this.getText('GAMES_TH_S_ORDER')} ` : '';
+    const words = [...signs.map(this.getText), order + (this.m_text_order?.textContent ?? '')];
     return [...words.filter(Boolean), ...super.getNotes()];
   }
 

@@ -82,6 +82,11 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
     ];
   }
 
+  override describe(): string[] {
+    const talon = [...this.m_hand_widow.getCards(), ...this.m_hand_widow2.getCards()];
+    return [this.describeTalon(talon), ...super.describe()];
+  }
+
   logicTable(): CTThousandTable {
     return this.m_table as CTThousandTable;
   }
