@@ -4,6 +4,7 @@ import type { IDealt } from '../sdk/anim/CTAnimationCardsDeal';
 import { CEPlaceGame } from '../sdk/CEPlaceGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
 import type { CTTableGame } from '../sdk/CTTableGame';
+import { writeCount, writeLine } from '../sdk/tableLines';
 import { CECardChoice } from './CECardChoice';
 import type { ICardEvent } from './CECardContent';
 import { CECardsHand } from './CECardsHand';
@@ -65,6 +66,13 @@ export abstract class CECardPlace extends CEPlaceGame {
   /** Those who listen hear what a player has laid down. */
   sayCards(cards: readonly number[]): void {
     this.say(cards.map(nameCard).join(', '));
+  }
+
+  /** The own new cards by name, and how many another player gets. */
+  sayDrawn(cards: readonly number[]): void {
+    const isOwn = this.m_place?.isSelfUID();
+    const things = isOwn ? cards.map(nameCard) : [writeCount('GAMES_WORDS_CARDS', cards.length)];
+    this.say(writeLine('GAMES_WORDS_DEALT', things), true);
   }
 
   /** Shows the seat's score in the game. */

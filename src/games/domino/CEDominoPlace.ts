@@ -111,7 +111,7 @@ export class CEDominoPlace extends CEPlaceGame {
   /** A move that was not made on this screen. */
   showTurnMake(end: number, id: number, lock: boolean): void {
     const face = this.logicPlace().isSelfUID() ? id : CTDomino.CidNone;
-    this.say(`${CTDomino.getSign(id)} → ${end}`, true);
+    this.say(`${CTDomino.getSign(id)} → ${end}${lock ? ' 🔒' : ''}`, true);
     flyToBoard(this.viewTable(), this.m_hand, { end, id, lock }, face);
   }
 

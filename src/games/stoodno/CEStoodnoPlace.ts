@@ -36,6 +36,10 @@ export class CEStoodnoPlace extends CECardPlace {
     this.showSwim(text.replace('{suit}', suit).replace('{count}', String(count)), true);
   }
 
+  saySkip(): void {
+    this.say(this.getText('TEXT_WORDS_SKIP'));
+  }
+
   // ---------- what moves ----------
 
   /** Shows the seat as it stands. */
@@ -62,6 +66,7 @@ export class CEStoodnoPlace extends CECardPlace {
   animAddDealCards(): void {
     const { m_cards, m_cards_add } = this.logicPlace();
     if (m_cards_add.length === 0) return;
+    this.sayDrawn(m_cards_add);
     const { first, second, reshuffled } = this.logicPlace().logicTable().takeDraw(m_cards_add);
     this.animDraw(first, withoutCards(m_cards, second));
     if (reshuffled > 0) this.viewTable().animReshuffle(reshuffled);

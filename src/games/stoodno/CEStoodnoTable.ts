@@ -64,7 +64,8 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
 
   /** The sign shows the suit that a queen has asked for. */
   override describeSign(suit: number): string {
-    return suit > 0 ? `${this.getText('TEXT_NAMED_SUIT')}: ${getStringSuit(suit, this.getText)}` : '';
+    const name = getStringSuit(suit, this.getText);
+    return suit > 0 ? this.getText('TEXT_WORDS_SUIT').replace('{suit}', () => name) : '';
   }
 
   /** Of the pile only the top card counts. */

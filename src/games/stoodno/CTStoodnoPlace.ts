@@ -89,7 +89,10 @@ export class CTStoodnoPlace extends CTCardPlace<CTStoodnoTable, CEStoodnoPlace> 
     const turn = childNode(place, 'turn');
     if (!turn) return;
     this.logicTable().m_cur_turn = this.m_id;
-    if (turn.getAttr('action') !== CTStoodnoPlace.ACTION_SETCARD) return;
+    if (turn.getAttr('action') !== CTStoodnoPlace.ACTION_SETCARD) {
+      this.viewPlace().saySkip();
+      return;
+    }
     const card = readInt(turn, 'set_card');
     this.logicTable().m_cards.push(card);
     this.viewPlace().animTurnCards(card, readInt(turn, 'suit'));
