@@ -3,7 +3,7 @@ import type { ICardEvent } from '../cards/CECardContent';
 import { CECardPlace } from '../cards/CECardPlace';
 import { CECardsHand } from '../cards/CECardsHand';
 import { moveCards } from '../cards/cardFlights';
-import { nameCard } from '../cards/cardNames';
+import { nameCards } from '../cards/cardNames';
 import type { CEBkozelTable } from './CEBkozelTable';
 import { CTBkozelPlace } from './CTBkozelPlace';
 
@@ -58,7 +58,7 @@ export class CEBkozelPlace extends CECardPlace {
     const index = table.logicTable().m_cur_hand;
     const spot = table.getHendTurn(index);
     const comb = table.getLabelComb(code);
-    this.say([...(comb ? [this.getText(comb)] : []), ...faces.map(nameCard)].join(', '));
+    this.say([...(comb ? [this.getText(comb)] : []), ...nameCards(faces)].join(', '));
     table.addStep(() => {
       spot.clearCards();
       if (isBeating) table.blackCardsTable(index);

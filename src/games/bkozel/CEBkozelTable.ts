@@ -8,7 +8,7 @@ import type { CECardsHand } from '../cards/CECardsHand';
 import { CECardTable } from '../cards/CECardTable';
 import { CTCard } from '../cards/CTCard';
 import { cardSpot } from '../cards/cardHands';
-import { nameCard } from '../cards/cardNames';
+import { nameCards } from '../cards/cardNames';
 import { collectTrick } from '../cards/collectTrick';
 import { dealCards } from '../cards/dealCards';
 import { writeLine } from '../sdk/tableLines';
@@ -103,7 +103,7 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
 
   /** Play by play; the last one that lies open beats the others. */
   protected override describeTrick(): string {
-    const plays = this.m_v_hands.map((spot) => spot.getCards().map(nameCard).join(' + '));
+    const plays = this.m_v_hands.map((spot) => nameCards(spot.getCards()).join(' + '));
     return writeLine('GAMES_WORDS_TRICK', plays.filter(Boolean));
   }
 

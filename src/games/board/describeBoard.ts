@@ -22,13 +22,14 @@ export function describePieces(board: readonly number[], color: number, names: I
   return kinds.join('; ');
 }
 
-/** What a move has changed: who went where, what they have become, and what was taken. */
+/** What a move has changed: who went where, the strongest first, what they have become, and what was taken. */
 export function describeMove(before: readonly number[], after: readonly number[], names: IPieceNames): string {
   const nameOf = (code: number): string => writeCount(names.getNameKey(code), 1);
   const changed = [...before.keys()].filter((cell) => before[cell] !== after[cell]);
   const left = changed.filter((cell) => before[cell] > 0);
   const ways = changed
     .filter((cell) => after[cell] > 0)
+    .sort((a, b) => after[b] - after[a])
     .map((to) => {
       const isMover = (cell: number): boolean => names.getColor(before[cell]) === names.getColor(after[to]);
       const from = left.find((cell) => before[cell] === after[to]) ?? left.find(isMover) ?? to;

@@ -1,5 +1,6 @@
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTConstGames } from '../sdk/CTConstGames';
+import { writeCount } from '../sdk/tableLines';
 import { CTCard } from './CTCard';
 
 export type TGetText = (key: string) => string;
@@ -21,6 +22,12 @@ export function getStringCard(card: number, getText: TGetText, form: typeof OBJE
 
 /** A card in the words that all games share. */
 export function nameCard(card: number): string {
-  if (card === CTCard.CidNone) return CELanguageConst.getLanguageStr('GAMES_WORDS_CLOSED_CARD');
   return getStringCard(card, (key) => CELanguageConst.getLanguageStr(key));
+}
+
+/** Those that lie face down are only counted. */
+export function nameCards(cards: readonly number[]): string[] {
+  const open = cards.filter((card) => card !== CTCard.CidNone);
+  const closed = cards.length - open.length;
+  return [...open.map(nameCard), ...(closed > 0 ? [writeCount('GAMES_WORDS_CLOSED', closed)] : [])];
 }

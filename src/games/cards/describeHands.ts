@@ -2,7 +2,7 @@ import type { CEPlaceGame } from '../sdk/CEPlaceGame';
 import { nameSeat, writeCount, writeLine } from '../sdk/tableLines';
 import type { CECardsHand } from './CECardsHand';
 import { CTCard } from './CTCard';
-import { nameCard } from './cardNames';
+import { nameCards } from './cardNames';
 
 interface ICardSeat extends CEPlaceGame {
   readonly m_hand: CECardsHand;
@@ -14,7 +14,7 @@ interface ICardSeat extends CEPlaceGame {
 export function describeHands(seats: readonly ICardSeat[]): string[] {
   const own = seats.filter((seat) => seat.getPlace()?.isSelfUID());
   return [
-    ...own.map(({ m_hand }) => writeLine('GAMES_WORDS_HAND', m_hand.getCards().map(nameCard))),
+    ...own.map(({ m_hand }) => writeLine('GAMES_WORDS_HAND', nameCards(m_hand.getCards()))),
     ...seats.map((seat) => {
       const isHidden = own.includes(seat) || !seat.getTableV().m_table.isGameRun();
       const things = [...(isHidden ? [] : [describeHand(seat.m_hand.getCards())]), ...(seat.getNotes?.() ?? [])];
@@ -23,8 +23,8 @@ export function describeHands(seats: readonly ICardSeat[]): string[] {
   ];
 }
 
-/** By name where the cards lie open. */
+/** By name where cards lie open. */
 function describeHand(cards: readonly number[]): string {
-  const isOpen = cards.length > 0 && !cards.includes(CTCard.CidNone);
-  return isOpen ? cards.map(nameCard).join(', ') : writeCount('GAMES_WORDS_CARDS', cards.length);
+  const isOpen = cards.some((card) => card !== CTCard.CidNone);
+  return isOpen ? nameCards(cards).join(', ') : writeCount('GAMES_WORDS_CARDS', cards.length);
 }

@@ -160,7 +160,7 @@ test('an offer that is over opens no card when the last ones have landed', () =>
 test.each([
   ['set="11"', 0, 'I play the queen of spades'],
   ['add="48"', 0, 'I add the 10 of hearts'],
-  ['beat="11" beatcard="9"', 0, 'I beat the 10 of spades'],
+  ['beat="11" beatcard="9"', 0, 'I beat the 10 of spades with the queen of spades'],
   ['set="11"', 10, ''],
   ['beat="0"', 10, 'I take'],
 ])('the other player says of %s, on a page with root size %i', (turn, rem, words) => {

@@ -1,5 +1,5 @@
 import type { CECardsHand } from '../cards/CECardsHand';
-import { nameCard } from '../cards/cardNames';
+import { nameCard, nameCards } from '../cards/cardNames';
 import { dealCards } from '../cards/dealCards';
 import type { CECoins } from '../coins/CECoins';
 import { CTAnimation } from '../sdk/anim/CTAnimation';
@@ -336,6 +336,12 @@ export class CEPokersPlace extends CEPlaceGame {
     table_v.addAnimQueue(new CTAnimationDelay(COMBO_TIME, () => this.beginViewCombo()));
     table_v.addAnimQueue(flight);
     table_v.addAnimQueue(new CTAnimationDelay(rest, null, () => this.endViewCombo()));
+  }
+
+  /** Those who listen hear the cards that a seat gets in a later round. */
+  sayDealt(): void {
+    const cards = nameCards(this.m_place.m_cards_add);
+    if (cards.length > 0) this.m_table_v.m_words.say(`${nameSeat(this)}: ${cards.join(', ')}`);
   }
 
   /** The cards of a showdown, the combination, and what it has won. */

@@ -149,6 +149,9 @@ export function closeTable(): void {
   document.body.replaceChildren();
 }
 
+const linesOf = (role: string): string[] =>
+  [...document.querySelectorAll(`.vmcl_table_words [role=${role}] p`)].map((line) => line.textContent).filter(Boolean);
+
 /** Presses what the selector finds. */
 export function press(selector: string): void {
   const element = document.querySelector(selector);
@@ -188,6 +191,9 @@ export function openTable(options: TTestTable = {}) {
     refuse: (): void => game.onAnswerServer(event('tn_make', '<msc><error id="7"/></msc>', 0, host.id)),
     /** Brings all that moves to its end. */
     land: (): void => table.getTableV().stopAnimQueue(),
+    /** What those who listen can read of the table, and what they have heard. */
+    read: (): string[] => linesOf('group'),
+    heard: (): string[] => linesOf('log'),
     text: (className: string): string =>
       document.querySelector(`.${className}`)?.textContent?.replace(/\s+/g, ' ').trim() ?? '',
   };

@@ -1,0 +1,60 @@
+import { afterEach, expect, test } from 'vitest';
+import { CVDurakPodkidnoyGame } from '../durak_podkidnoy/CVDurakPodkidnoyGame';
+import { closeTable, loadGame, openTable, user } from './table.fixture';
+
+const files = await loadGame('durak_podkidnoy');
+const BOARD = '<players><board trump="44" deckcount="24" cards="9"/></players>';
+const HANDS = { 1: '<cards deal="5,18"/>', 2: '<cards deal="0,0"/>' };
+
+afterEach(closeTable);
+
+function openWords() {
+  const options = { game: new CVDurakPodkidnoyGame(), ...files(), state: 'run', gameNodes: BOARD, seatNodes: HANDS };
+  return openTable(options);
+}
+
+/** How often each line of the table was written, by its first word. */
+function watchLines(): () => string[] {
+  const observer = new MutationObserver(() => undefined);
+  const lines = document.querySelector('.vmcl_table_words [role=group]') as Element;
+  observer.observe(lines, { subtree: true, childList: true, characterData: true, attributes: true });
+  return () => observer.takeRecords().map(({ target }) => `${target.textContent?.split(' ')[0]}`);
+}
+
+test('the table is read line by line, and only what has changed is written', () => {
+  const { read, cmd, land } = openWords();
+  expect(read()).toEqual([
+    'Trump: 6 of hearts',
+    '24 cards in the deck',
+    'On the table: 10 of spades',
+    'Your cards: 6 of spades, 6 of clubs',
+    'N2: 2 cards',
+  ]);
+  const written = watchLines();
+  cmd('tn_make', user(2, 2, '<cards deal="0"/><turn add="22"/>'));
+  land();
+  expect(read().slice(2)).toEqual([
+    'On the table: 10 of spades, 10 of clubs',
+    'Your cards: 6 of spades, 6 of clubs',
+    'N2: 1 card',
+  ]);
+  expect(written()).toEqual(['On', 'N2:']);
+});
+
+test('a move of another player is said once, with the name, and the own one is not', () => {
+  const { heard, cmd } = openWords();
+  cmd('tn_make', user(2, 2, '<turn add="22"/>'));
+  cmd('tn_make', user(1, 1, '<turn beat="0"/>'));
+  expect(heard()).toEqual(['N2: I add the 10 of clubs']);
+  const notice = document.querySelector('.vm_cl_layer_swim [role=alert]');
+  expect(notice?.closest('[aria-hidden=true]')).not.toBeNull();
+});
+
+test('what was said goes with its round, and a window over the table silences nothing', () => {
+  const { heard, read, cmd, view } = openWords();
+  cmd('tn_make', user(2, 2, '<turn add="22"/>'));
+  view.showGameErrorWin('Oops');
+  expect(document.querySelector('.vmcl_table_words')?.closest('[inert]')).toBeNull();
+  cmd('rd_begin', `<game>${BOARD}</game>`);
+  expect([heard(), read().length]).toEqual([[], 5]);
+});
