@@ -153,6 +153,7 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
   /** Times are whole seconds; -1 keeps one as it is. */
   startTimer(turn = -1, round = -1, game = -1): void {
     this.m_avatar?.startTimer(turn, round, game);
+    if (!this.m_place?.isSelfUID()) this.m_table_v.m_words.startTurn(false);
     this.updateOwnTurn();
     if (this.m_avatar) this.onStartTurn();
   }

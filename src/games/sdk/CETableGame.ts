@@ -246,7 +246,10 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   /** Lights the table up while the own clock runs. One message may stop and start it: only the last word is written. */
   showOwnTurn(show: boolean): void {
     this.m_is_own_turn = show;
-    queueMicrotask(() => this.m_table_e?.classList.toggle('vmcl_own_turn', this.m_is_own_turn));
+    queueMicrotask(() => {
+      this.m_table_e?.classList.toggle('vmcl_own_turn', this.m_is_own_turn);
+      if (this.m_is_own_turn) this.m_words.startTurn(true);
+    });
   }
 
   isTeam(): boolean {

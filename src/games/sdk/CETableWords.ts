@@ -12,6 +12,8 @@ export class CETableWords extends CTObject {
   private readonly m_log: HTMLElement;
   /** Counts what may have changed the table. */
   private m_news = 0;
+  /** The own turn has not been told since somebody else had theirs. */
+  private m_is_waiting = true;
 
   constructor(private readonly m_table_v: CETableGame) {
     super();
@@ -48,8 +50,15 @@ export class CETableWords extends CTObject {
     if (text) this.m_log.append(this.newLine(text));
   }
 
+  /** The clock of a seat runs. Only the own turn is told, and of several steps in a row the first. */
+  startTurn(isOwn: boolean): void {
+    if (isOwn && this.m_is_waiting) this.say(this.m_table_v.getCore().getLanguageStr('GAMES_MSG_TITLE_TURN_OFFER'));
+    this.m_is_waiting = !isOwn;
+  }
+
   /** What was said belongs to a round that is over. */
   forget(): void {
+    this.m_is_waiting = true;
     this.m_log.replaceChildren();
   }
 
