@@ -168,7 +168,11 @@ export class CTNardiPlace extends CTPlaceGame {
 
   private receiveDice(turn: CTNode): void {
     const table = this.logicTable();
-    if (turn.isAttr('firstbrick')) table.viewTable().animCubiks(...this.getOpening(readInt(turn, 'firstbrick')));
+    const first = readInt(turn, 'firstbrick');
+    if (first > 0) {
+      this.viewPlace().sayDice(first);
+      table.viewTable().animCubiks(...this.getOpening(first));
+    }
     if (!turn.isAttr('brick')) return;
     const dice = readInt(turn, 'brick');
     this.viewPlace().sayDice(dice);

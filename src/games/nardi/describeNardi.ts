@@ -17,8 +17,9 @@ export function describeNardi(view: CENardiTable): string[] {
   ];
 }
 
+/** Both dice as two digits; in the opening roll there is one. */
 export function writeDice(dice: number): string {
-  return `${Math.trunc(dice / 10)}:${dice % 10}`;
+  return String(dice).split('').join(':');
 }
 
 /** The steps of a turn: "8 – 5, 6 – 5". */

@@ -39,6 +39,7 @@ export class CEPokersPlace extends CEPlaceGame {
   // Copies for the showdown, which plays when the seat's logic has forgotten the hand.
   private m_cards: readonly number[] = [];
   private m_made: readonly number[] = [];
+  private m_won = 0;
   private m_best5: readonly number[] = [];
   private m_bestC: readonly number[] = [];
   /** What stands written, kept for a change of language: a text key, and codes of combinations. */
@@ -180,6 +181,10 @@ export class CEPokersPlace extends CEPlaceGame {
     this.m_avatar.setCoins(coins - this.m_coming);
   }
 
+  getShownBalance(): number {
+    return this.m_place.m_balance - this.m_coming;
+  }
+
   /** The seat has won so much, and does not show it before the chips come. */
   awaitWin(coins: number): void {
     this.m_coming = coins;
@@ -308,12 +313,22 @@ export class CEPokersPlace extends CEPlaceGame {
   }
 
   keepHand(): void {
-    ({ m_cards: this.m_cards, m_combs: this.m_made } = this.m_place);
+    ({ m_cards: this.m_cards, m_combs: this.m_made, m_win: this.m_won } = this.m_place);
+  }
+
+  /** Those who listen hear the cards that are turned up, what they make, and what it has won. */
+  private sayResult(): void {
+    const game = this.m_table_v.getCore();
+    const shown = this.m_cards.filter((card) => card > 0).map(nameCard);
+    const win = this.m_won > 0 ? game.getLanguageStr('LABEL_WIN').replace('{value}', String(this.m_won)) : '';
+    const words = [...shown, getViewCombs(game, this.m_made), win].filter(Boolean);
+    if (words.length > 0) this.m_table_v.m_words.say(`${nameSeat(this)}: ${words.join(', ')}`);
   }
 
   /** Turns the cards up and names what they make. */
   showHand(): void {
     this.viewCombs(this.m_made);
+    this.sayResult();
     if (this.m_cards.length === 0) return;
     if (!this.m_place.isSelfUID()) this.setCards(this.m_cards);
     if (this.m_cards[0] !== 0) this.m_hand.blackCards(null, false, BLACK_ALFA);
@@ -342,15 +357,6 @@ export class CEPokersPlace extends CEPlaceGame {
   sayDealt(): void {
     const cards = nameCards(this.m_place.m_cards_add);
     if (cards.length > 0) this.m_table_v.m_words.say(`${nameSeat(this)}: ${cards.join(', ')}`);
-  }
-
-  /** The cards of a showdown, the combination, and what it has won. */
-  private sayResult(cards: readonly number[], amount: number): void {
-    const game = this.m_table_v.getCore();
-    const shown = cards.filter((card) => card > 0).map(nameCard);
-    const win = amount > 0 ? game.getLanguageStr('LABEL_WIN').replace('{value}', String(amount)) : '';
-    const words = [...shown, getViewCombs(game, this.m_combs), win].filter(Boolean);
-    if (words.length > 0) this.m_table_v.m_words.say(`${nameSeat(this)}: ${words.join(', ')}`);
   }
 
   beginViewCombo(): void {

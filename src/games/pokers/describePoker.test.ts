@@ -17,6 +17,7 @@ test('a hand of poker is heard from the deal to the showdown, and read with chip
   cmd('tn_make', seat(2, 'bet="60" allbet="80"', undefined, 'action="raise"'));
   const winner = seat(2, 'stat="allin" win="200" bet="0"', 'deal="21,34" combs="9"');
   state('state="finish" round="2" bank="200" pot="200" table_cards="51,19,27"', winner);
+  land();
   expect(heard()).toEqual([
     'Your cards: ace of spades, king of spades',
     'N2: Raise 60',

@@ -16,10 +16,13 @@ export function describePoker(table: CEPokersTable): string[] {
 }
 
 /** What stands beside a seat: chips, bet, the dealer's button, the last action and the combination. */
-export function describeSeat({ m_place: place, m_table_v: table }: CEPokersPlace, ...words: string[]): string[] {
+export function describeSeat(seat: CEPokersPlace, ...words: string[]): string[] {
+  const { m_place: place, m_table_v: table } = seat;
   const getText = (key: string): string => table.getCore().getLanguageStr(key);
   const write = (key: string, amount: number): string =>
     amount > 0 ? getText(key).replace('{value}', String(amount)) : '';
   const dealer = place.m_current ? getText('LABEL_DEALER') : '';
-  return [write('LABEL_STACK', place.m_balance), write('LABEL_BET', place.m_bet), dealer, ...words].filter(Boolean);
+  return [write('LABEL_STACK', seat.getShownBalance()), write('LABEL_BET', place.m_bet), dealer, ...words].filter(
+    Boolean,
+  );
 }
