@@ -2,7 +2,7 @@ import { nameSeat, writeLine } from '../sdk/tableLines';
 import type { CENardiTable } from './CENardiTable';
 import type { CTNardiPlace } from './CTNardiPlace';
 import type { CTNardiTable } from './CTNardiTable';
-import { BAR, isPoint, TRAY, WHITE } from './nardiPoints';
+import { BAR, isPoint, WHITE } from './nardiPoints';
 import type { TStep } from './nardiSteps';
 
 /** A backgammon board in words: the dice, then for each seat the checkers on its points, on the bar and borne off. */
@@ -24,25 +24,24 @@ export function writeDice(dice: number): string {
 
 /** The steps of a turn: "8 – 5, 6 – 5". */
 export function writeSteps(steps: readonly TStep[], getText: (key: string) => string): string {
-  const nameOf = (position: number): string => {
-    if (isPoint(position)) return String(position);
-    return getText(position === BAR ? 'LABEL_WORDS_BAR' : 'LABEL_WORDS_OFF');
-  };
   const ways = steps.map(({ from, to, hit }) => {
-    const way = `${nameOf(from)} – ${nameOf(to)}`;
+    const way = [from, to].map((position) => namePosition(position, getText)).join(' – ');
     return hit ? `${way} (${getText('LABEL_WORDS_HIT')})` : way;
   });
   return ways.join(', ');
+}
+
+function namePosition(position: number, getText: (key: string) => string): string {
+  if (isPoint(position)) return String(position);
+  return getText(position === BAR ? 'LABEL_WORDS_BAR' : 'LABEL_WORDS_OFF');
 }
 
 function describeColor(table: CTNardiTable, seat: CTNardiPlace): string {
   const getText = (key: string): string => table.getCore().getLanguageStr(key);
   const counts = table.getCounts(seat.m_color);
   const things = [...counts.keys()].reverse().flatMap((position) => {
-    if (counts[position] === 0) return [];
-    if (position === TRAY) return `${getText('LABEL_WORDS_OFF')}: ${counts[position]}`;
-    if (position === BAR) return `${getText('LABEL_WORDS_BAR')}: ${counts[position]}`;
-    return `${getText('LABEL_WORDS_POINT')} ${position}: ${counts[position]}`;
+    const point = isPoint(position) ? `${getText('LABEL_WORDS_POINT')} ` : '';
+    return counts[position] > 0 ? `${point}${namePosition(position, getText)}: ${counts[position]}` : [];
   });
   const color = getText(seat.m_color === WHITE ? 'GAMES_WORDS_WHITE' : 'GAMES_WORDS_BLACK');
   return things.length > 0 ? `${nameSeat(seat.getPlaceV())}, ${color}: ${things.join(', ')}` : '';

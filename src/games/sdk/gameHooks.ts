@@ -91,6 +91,8 @@ export interface ITableViewHooks {
   createParts(): void;
   /** Base first. */
   updateLanguage(): void;
+  /** What a listener reads of the table, line by line: trump, trick or board, own hand, the other seats. */
+  describe(): string[];
   onResize(): void;
   onGameBegin(): void;
   /** After every message and request, for a player. The first call comes before the game's own parts exist. */
@@ -104,7 +106,7 @@ export interface ITableViewHooks {
   onDestroy(): void;
 }
 
-/** A seat on the screen, `CEPlaceGame`. It offers `addOfferStep` and `showSwim`. */
+/** A seat on the screen, `CEPlaceGame`. It offers `addOfferStep`, `showSwim`, and `say` for those who only listen. */
 export interface IPlaceViewHooks {
   /** Base first. The parts that the table's view makes do not exist yet. */
   init(place: CTPlaceGame | null): void;
