@@ -91,7 +91,7 @@ export class CETableFocus extends CTObject {
 
   private focus(control: TControl | undefined): void {
     if (!control) return;
-    control.focus({ preventScroll: true });
+    control.focus({ preventScroll: true, focusVisible: true });
     this.m_offered = control instanceof HTMLButtonElement ? control : null;
     this.m_pressed = null;
   }
