@@ -128,6 +128,17 @@ describe.each([
     expect(channel.connect()).toBe(true);
   });
 
+  test('gives up a first attempt without a word after 15 seconds', () => {
+    const { channel, log } = makeChannel(server, reserve);
+    channel.connect();
+    vi.advanceTimersByTime(14_999);
+    expect(FakeSocket.all).toHaveLength(1);
+    vi.advanceTimersByTime(1);
+    expect([FakeSocket.all[0].closed, FakeSocket.last.url]).toEqual([true, 'ws://two:82']);
+    FakeSocket.last.tell('open');
+    expect([log, vi.getTimerCount()]).toEqual([['chnConnect 0'], 0]);
+  });
+
   test('that can not be made counts as a failed attempt', () => {
     const { channel, log } = makeChannel(new CNConnect('bad host', 81, 'http://one/net'), reserve);
     channel.connect();

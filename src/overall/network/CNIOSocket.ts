@@ -40,6 +40,8 @@ export class CNIOSocket extends CTObject implements ISocketOwner {
   static readonly ERROR_CONNECT_FAIL = 1;
   /** Milliseconds that a repeated attempt may take. */
   static readonly TIMEOUT_CONNECT = 7000;
+  /** The same for the first attempt: a slow line alone shall not cost the better proxy. */
+  static readonly TIMEOUT_FIRST = 15_000;
   static readonly THROW_NOPROXIES = 'No proxy list provided.';
 
   private static _globalID = 0;
@@ -109,9 +111,8 @@ export class CNIOSocket extends CTObject implements ISocketOwner {
     this._state = CNIOSocket.STATE_CONNECTING;
     this._sequence = this._proxies[index] ? [index] : proxyOrder(this._proxies);
     this._current = this._proxies[this._sequence.shift() ?? 0];
-    // The browser ends this first attempt in its own time.
     if (!this._current.hasSocket()) this.setReady();
-    else if (!this.openSocket()) this.tryNext();
+    else if (!this.openSocket(CNIOSocket.TIMEOUT_FIRST)) this.tryNext();
     return true;
   }
 
@@ -186,8 +187,8 @@ export class CNIOSocket extends CTObject implements ISocketOwner {
     return this._state === CNIOSocket.STATE_READY ? this._current : null;
   }
 
-  /** False when the WebSocket can't even be made. */
-  private openSocket(): boolean {
+  /** The attempt may take so many milliseconds. False when the WebSocket can't even be made. */
+  private openSocket(time: number): boolean {
     const url = `${isSecure() ? 'wss' : 'ws'}://${this._current?.host}:${this._current?.port}`;
     try {
       this._link = this._fworker ? new CNWorkerLink(url, this) : new CNDirectLink(url, this);
@@ -195,6 +196,8 @@ export class CNIOSocket extends CTObject implements ISocketOwner {
       CTBaseConst.logDEB(`No WebSocket to ${url}`, String(error))();
       return false;
     }
+    this._timeout.delay = time;
+    this._timeout.start();
     return true;
   }
 
@@ -205,8 +208,7 @@ export class CNIOSocket extends CTObject implements ISocketOwner {
     if (next) this._current = next;
     if (!next || (this._state === CNIOSocket.STATE_RECONNECT && next.hasSocket() !== hadSocket)) this.setFailed();
     else if (!next.hasSocket()) this.setReady();
-    else if (this.openSocket()) this._timeout.start();
-    else this.tryNext();
+    else if (!this.openSocket(CNIOSocket.TIMEOUT_CONNECT)) this.tryNext();
   }
 
   private setReady(): void {
