@@ -36,6 +36,7 @@ export function socialUsersLogin(view: CVLobby, type: string, auto: boolean): vo
 /** Gives the sign-in through a network up; the player goes on as a guest. */
 export function cancelSocialUsersLogin(view: CVLobby): void {
   view.m_st_social_login?.destroy();
+  if (!view.m_win_authorization?.parent) view.m_fun_end_authoriz = null; // the window has gone for this sign-in
   if (CTBaseConst.isSocialsLogin()) CTBaseConst.SOCIAL_CLIENT = '';
   stayGuest(view);
 }

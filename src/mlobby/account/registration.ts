@@ -30,7 +30,7 @@ export function openRegistration(view: CVLobby, fast: boolean, label: (win: CEWi
     CElementsConst.EVENT_OK,
     CTEvent.CBind(view, (event: CTEvent<TRegistration>) => onRegistration(view, win, event.context)),
     CElementsConst.EVENT_CANCLE,
-    CTEvent.CBind(view, () => closeRegistration(view)),
+    CTEvent.CBind(view, () => onCancel(view)),
     CEWinRegistration.EVENT_SHOW_LICENSE,
     CTEvent.CBind(view, view.onShowLicense),
     CEWinRegistration.EVENT_NEW_CODE,
@@ -44,6 +44,12 @@ export function openRegistration(view: CVLobby, fast: boolean, label: (win: CEWi
 
 function closeRegistration(view: CVLobby): void {
   view.m_win_registr = closeWindow(view.m_win_registr);
+}
+
+/** What the player wanted an account for is dropped, too. */
+function onCancel(view: CVLobby): void {
+  view.m_fun_end_authoriz = null;
+  closeRegistration(view);
 }
 
 /** Asks for a picture with a code. */
@@ -103,7 +109,7 @@ function onSetRegistration(view: CVLobby, win: CEWinRegistration, email: string,
 }
 
 function askForPassword(view: CVLobby, email: string): void {
-  if (!view.lobby().user?.isLogin) view.beginAuthorization(null, email);
+  if (!view.lobby().user?.isLogin) view.beginAuthorization(view.m_fun_end_authoriz, email);
   showBox(view, { text: text(CELanguageConst.REGISTRATION_MESSAGE_SEND_EMAIL).replace('{email}', () => email) });
 }
 

@@ -109,6 +109,25 @@ test.each([
   if (text) expect(box()).toContain(text);
 });
 
+test.each([
+  ['the seat follows', '', '', 1, undefined],
+  ['a table that is gone says so', '', '<table_del><table id="345"/></table_del>', 0, 'Этого стола уже нет.'],
+  ['a kept seat comes first', '<location handle="lobby"/>', '', 0, undefined],
+])('a guest who presses play signs in, and %s', async (_name, place, change, joins, text) => {
+  await enterRoom();
+  click(`${row(1)} .eo_play`);
+  club.view.m_win_authorization?.setLP('anna', 'secret');
+  club.view.m_win_authorization?.setSave(true);
+  click('.vm_eo_ok_view');
+  club.account.answer('author', `<ok><user id="5" limit="1" repl="${place ? 1 : 0}"/>${place}</ok>`);
+  if (change) club.account.push(`/${GAME}/1/rupdate`, change);
+  await settle();
+  expect(count('tjoin')).toBe(0);
+  answer('prof_get', '<ok><user id="5" nick="Anna"/></ok>');
+  await settle();
+  expect([count('tjoin'), box()?.slice(0, text?.length)]).toEqual([joins, text]);
+});
+
 test('a private table asks for its password, and again after a wrong one', async () => {
   await signIn(120, 1000);
   await enterRoom();

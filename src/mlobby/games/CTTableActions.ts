@@ -60,7 +60,8 @@ export class CTTableActions extends CTObject {
   join(id: string, watch: boolean): void {
     const { m_refusals, m_rooms, m_stay } = this.m_tab;
     const table = m_rooms.getTable(id);
-    if (!table || this.isHere(id, watch) || (!watch && !m_refusals.canPlay(table.m_bet))) return;
+    if (!table || this.isHere(id, watch)) return;
+    if (!watch && !m_refusals.canPlay(() => this.joinAgain(id), table.m_bet)) return;
     const join = (key: string): void => m_stay.askLeave(() => this.sendJoin(id, watch, key));
     if (table.m_private) this.askKey(join);
     else join('');
@@ -70,6 +71,13 @@ export class CTTableActions extends CTObject {
   private isHere(id: string, watch: boolean): boolean {
     const { m_location, m_people, m_stay } = this.m_tab;
     return id === String(m_location.m_table) && (watch || !!m_stay.control?.isPlayer(m_people.getSelfId()));
+  }
+
+  /** Time has passed since the player chose that table. */
+  private joinAgain(id: string): void {
+    if (!this.isFree()) return;
+    if (this.m_tab.m_rooms.getTable(id)) this.join(id, false);
+    else this.m_tab.m_refusals.showError(TABLE_ERRORS.NOT_FOUND);
   }
 
   private sendJoin(id: string, watch: boolean, key: string): void {
@@ -99,7 +107,7 @@ export class CTTableActions extends CTObject {
   private onCreate(): void {
     const handler = this.m_tab.m_rooms.room?.m_handle;
     const root = handler && this.m_tab.m_view.getConventionWin(handler.m_name);
-    if (!root || !this.isFree() || !this.m_tab.m_refusals.canPlay()) return;
+    if (!root || !this.isFree() || !this.m_tab.m_refusals.canPlay(() => this.onCreate())) return;
     const window = new CEConvention(root);
     const mayLock = this.m_tab.m_people.user?.isCapability(CTUserSelfInfo.TYPE_CAPABILITY_PRIVTABLE) ?? false;
     window.initConvention(handler.m_convention, true, mayLock);
@@ -123,7 +131,7 @@ export class CTTableActions extends CTObject {
   /** Context: 0 at once, 1 after the wishes have been told. */
   private onFind(event: CTEvent<number>): void {
     const handler = this.m_tab.m_rooms.room?.m_handle;
-    if (!handler || !this.isFree() || !this.m_tab.m_refusals.canPlay()) return;
+    if (!handler || !this.isFree() || !this.m_tab.m_refusals.canPlay(() => this.onFind(event))) return;
     const { wishes, kind } = this.m_memory.getFind(handler.m_name);
     if (event.context === 0) {
       this.find(handler, wishes, kind);

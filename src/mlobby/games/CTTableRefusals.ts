@@ -1,7 +1,9 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTRequests } from '../../overall/struct/CTRequests';
 import type { TRatingRefusal } from '../../overall/struct/games/CTControlGame';
+import { afterProfile } from '../account/afterProfile';
 import type { CVNavigatorGames } from './CVNavigatorGames';
 
 /** Refusals of the server. */
@@ -19,15 +21,15 @@ export const TABLE_ERRORS = {
 export class CTTableRefusals {
   constructor(private readonly m_tab: CVNavigatorGames) {}
 
-  /** The player may sit in the current room; tells them why not. */
-  canPlay(bet = 0): boolean {
+  /** The player may sit in the current room; tells them why not. A guest signs in, and `again` follows that. */
+  canPlay(again: () => void, bet = 0): boolean {
     const { m_people, m_rooms } = this.m_tab;
     const room = m_rooms.room;
     const handler = room?.m_handle?.m_name ?? '';
     const { user } = m_people;
     if (!user || !m_people.isLogin()) {
       CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WARNING);
-      this.m_tab.m_view.onLoginTab();
+      this.signIn(again);
       return false;
     }
     const refusal = this.describeRating(handler, room?.m_id ?? 0);
@@ -75,6 +77,12 @@ export class CTTableRefusals {
   /** The room's list still names a table that is gone. */
   refresh(error: number): void {
     if (error === TABLE_ERRORS.NOT_FOUND && !this.m_tab.isLocationGame()) this.m_tab.m_rooms.enterAgain();
+  }
+
+  private signIn(wish: () => void): void {
+    const { m_view, lobby } = this.m_tab;
+    if (CTBaseConst.isSocials()) m_view.onLoginTab();
+    else m_view.beginAuthorization(() => lobby.user && afterProfile(lobby.user, wish));
   }
 
   private describeRating(handler: string, room: number): TRatingRefusal {
