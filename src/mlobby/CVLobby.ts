@@ -129,8 +129,8 @@ export class CVLobby extends CVLobbyConst {
   m_win_refund: CEWinRefund | null = null;
   m_win_refund_coins: CEWinRefundCoins | null = null;
   m_win_authorization: CEWinAuthorization | null = null;
-  /** The remember box when the request went out; the window may be closed before the answer. */
-  m_save_pressed = false;
+  /** What went out from the window, which may be closed before the answer, and its remember box. */
+  m_login_sent: (TSignIn & { readonly m_save: boolean }) | null = null;
   /** What the player sent from the window while another sign-in was unanswered. */
   m_login_waiting: TSignIn | null = null;
   /** Runs once after the next sign-in through the window. */

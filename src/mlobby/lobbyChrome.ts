@@ -7,6 +7,7 @@ import { CTEvent, type TListener } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CNConst } from '../overall/network/CNConst';
 import { CVObject } from '../visuals/CVObject';
+import { readRemembered } from './account/lobbyAutoLogin';
 import { leaveAccount } from './account/lobbyLogout';
 import type { TLoginData } from './account/TLoginData';
 import { CTLobbyConst } from './CTLobbyConst';
@@ -105,13 +106,13 @@ function lobbyListeners(view: CVLobby): (string | TListener)[] {
 
 /**
  * Takes everything of the session away. The data signs the player in again once the next one is open; a session that was
- * lost before it knew its player has none, and then the data of the one before still counts.
+ * lost before it knew its player has none, and then what it was to sign in with still counts.
  */
 export function clearView(view: CVLobby, data: TLoginData | null): void {
   CVObject.removeAllChildren(view.m_tabs_window);
   const isExit = view.m_state === CVLobbyConst.STATE_LV_EXIT;
   const signedOut = CTBaseConst.isSocials() ? null : { login: '', pass: '' };
-  const known = data?.login ? data : (view.m_logindata ?? data);
+  const known = data?.login ? data : (view.m_logindata ?? readRemembered(view) ?? data);
   view.m_logindata = isExit ? signedOut : known;
   view.m_state = CVLobbyConst.STATE_LV_RECONNECT;
   leaveSession(view);

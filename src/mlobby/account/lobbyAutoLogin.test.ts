@@ -74,6 +74,37 @@ test.each<[string, TLoginData, string[], boolean]>([
 });
 
 test.each([
+  ['anna', 'secret', { login: 'anna', pass: 'secret' }],
+  ['v1_soc', '1', { login: 'v1', pass: '1', social_login: '1' }],
+])('a session that is lost before it knows the remembered %s tries the same again', (login, pass, data) => {
+  remember({ fsave: true, login, pass });
+  begin();
+  view.clearView({ login: '', pass: '' });
+  expect(view.m_logindata).toEqual(data);
+});
+
+test('after a sign-out the next start asks for the password, with the login filled in', () => {
+  remember({ fsave: true, login: 'anna', pass: '' });
+  begin();
+  expect([sent(), (club.find('.vm_eo_login') as HTMLInputElement).value]).toEqual([[], 'anna']);
+  expect(document.activeElement).toBe(club.find('.vm_eo_password'));
+});
+
+test.each([
+  ['web', 1],
+  ['android', 0],
+  ['yandex', 0],
+])('a sign-out on "%s" forgets the password %i times', (platform, times) => {
+  const forget = vi.spyOn(club.shared, 'forgetPass');
+  vi.useFakeTimers();
+  CTBaseConst.setPlatform(platform);
+  view.setClickLogOutUser();
+  vi.useRealTimers();
+  CTBaseConst.setPlatform('');
+  expect(forget).toHaveBeenCalledTimes(times);
+});
+
+test.each([
   [1002, ''],
   [1001, 'anna'],
 ])('a repeated sign-in that fails with %i leaves %j for the next restart', (error, kept) => {

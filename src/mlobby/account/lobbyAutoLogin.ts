@@ -8,6 +8,7 @@ import { CVLobbyConst } from '../CVLobbyConst';
 import { showFailure } from '../lobbyWindows';
 import { afterSignIn } from './afterSignIn';
 import { admitUser, forgetKeptSignIn, isRefusal, showBlocked } from './lobbyLogin';
+import type { TLoginData } from './TLoginData';
 
 /** Remembered instead of a login: "v1_soc" stands for signing in through that network again. */
 const SOCIAL_LOGIN = '_soc';
@@ -53,15 +54,25 @@ function signInAgain(view: CVLobby): void {
   else if (!sendLogin(view, login, pass)) showFirstRoom(view);
 }
 
-/** Remember-me may be on without a password: then the player has to give it again. */
+/** Remember-me may be on without a password, as after a sign-out: then the player has to give it again. */
 function signInRemembered(view: CVLobby): void {
   const shared = view.lobby().getShared();
   const code = readSocialCode(view);
   if (code) view.socialUsersLogin(code, code !== CTBaseConst.SOCIAL_CLIENT_YA);
   else if (!sendLogin(view, shared.getLogin(), shared.getPass())) {
     showFirstRoom(view);
-    view.beginAuthorization();
+    view.beginAuthorization(null, shared.getLogin());
   }
+}
+
+/** What this browser remembers, for a session that is lost before it knew its player; null: no whole sign-in. */
+export function readRemembered(view: CVLobby): TLoginData | null {
+  const shared = view.lobby().getShared();
+  if (!shared.fsave) return null;
+  const code = readSocialCode(view);
+  const [login, pass] = [shared.getLogin(), shared.getPass()];
+  if (code) return { login: code, pass, social_login: '1' };
+  return login && pass ? { login, pass } : null;
 }
 
 function signInDevice(view: CVLobby): boolean {

@@ -58,6 +58,15 @@ test.each([
   expect(view.layerCommon().style.filter).toBe(blur);
 });
 
+test('a session that is lost before the profile has come signs the same player in again', () => {
+  club.shared.setFSave(true, 'boris', 'other');
+  view.beginAuthorization();
+  send();
+  club.account.answer('author', OK);
+  view.clearView({ login: '', pass: '' });
+  expect(view.m_logindata).toEqual({ login: 'anna', pass: 'secret' });
+});
+
 test('a window closed meanwhile does not lose the answer, only the wish behind it', () => {
   const fun = vi.fn();
   view.beginAuthorization(fun);
@@ -123,7 +132,7 @@ describe('while the automatic sign-in is unanswered', () => {
     club.account.answer('author', '', 1001);
     expect(logins()).toEqual(['anna']);
     club.account.answer('author', OK);
-    expect([fun.mock.calls.length, view.m_win_authorization, view.m_logindata?.login]).toEqual([1, null, '']);
+    expect([fun.mock.calls.length, view.m_win_authorization, view.m_logindata?.login]).toEqual([1, null, 'anna']);
   });
 
   test('it does not, if the window was closed', () => {

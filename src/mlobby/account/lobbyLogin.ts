@@ -29,6 +29,7 @@ export function beginAuthorization(view: CVLobby, fun: (() => void) | null, logi
   win.addEventListeners(...windowListeners(view));
   view.m_win_authorization = win;
   openWindow(view, win);
+  if (login) win.focusPassword();
 }
 
 export function labelAuthorization(win: CEWinAuthorization): void {
@@ -56,9 +57,12 @@ export function onWinAuthorization(view: CVLobby, event: CTEvent): void {
     signIn(view, event.context as TSignIn);
     return;
   }
+  const wish = view.m_fun_end_authoriz;
   closeAuthorization(view);
-  if (event.type === CElementsConst.EVENT_LOGIN_CREATE) view.onShowRegistration();
-  else if (event.type === CElementsConst.EVENT_LOGIN_FORGOT) view.onShowForgotPass();
+  if (event.type === CElementsConst.EVENT_LOGIN_CREATE) {
+    view.m_fun_end_authoriz = wish; // a new account serves it as well
+    view.onShowRegistration();
+  } else if (event.type === CElementsConst.EVENT_LOGIN_FORGOT) view.onShowForgotPass();
 }
 
 function signIn(view: CVLobby, typed: TSignIn): void {
@@ -73,7 +77,7 @@ function signIn(view: CVLobby, typed: TSignIn): void {
 
 function sendLogin(view: CVLobby, user: CTUser, { m_login, m_pass }: TSignIn): boolean {
   const answer = CTEvent.CBind(view, view.onSetWinAuthorization);
-  view.m_save_pressed = view.m_win_authorization?.getSave() ?? false;
+  view.m_login_sent = { m_login, m_pass, m_save: view.m_win_authorization?.getSave() ?? false };
   user.addEventListener(CTUser.EVENT_LOGIN, answer);
   user.doLogin(m_login, m_pass, view.m_loc_str);
   if (user.m_fsigning_in) view.m_user_tools?.lock();
@@ -94,8 +98,9 @@ export function onSetWinAuthorization(view: CVLobby, event: CTEvent<TLoginPlace 
   }
   forgetKeptSignIn(view);
   if (!admitUser(view)) return;
+  const { m_login: login = '', m_pass: pass = '', m_save: save = false } = view.m_login_sent ?? {};
+  view.m_logindata = { login, pass }; // until the profile has come nobody else knows it
   view.onUserLocation(event.context);
-  const save = view.m_save_pressed;
   // a browser that remembers nothing yet has not been asked
   if (!save && view.lobby().getShared().isEmpty()) view.userRemember();
   else rememberLater(view, save);
@@ -106,9 +111,9 @@ export function isRefusal(error: number): boolean {
   return error === CTUser.ERROR_AUTHORIZATION || error === CTUser.ERROR_AUTHORIZATION_BLOCK;
 }
 
-/** The next restart of the session does not sign in whom the last one did. */
+/** The next restart of the session signs in neither whom the last one did nor whom the browser remembers. */
 export function forgetKeptSignIn(view: CVLobby): void {
-  if (view.m_logindata && !CTBaseConst.isSocials()) view.m_logindata = { login: '', pass: '' };
+  if (!CTBaseConst.isSocials()) view.m_logindata = { login: '', pass: '' };
 }
 
 /**

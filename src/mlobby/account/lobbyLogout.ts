@@ -24,12 +24,18 @@ export function setClickLogOutUser(view: CVLobby): void {
   showSignedOut(view);
   view.m_state = CVLobbyConst.STATE_LV_EXIT;
   forgetKeptSignIn(view); // the connection may be lost before the pause is over
+  if (isWebSite()) view.lobby().getShared().forgetPass();
   view.m_letter = null;
   view.lobby().doLogout();
   view.layerModal().clearDialogs();
   showWait(view);
   view.m_timer_exit.addEventListener(CTTimerEvent.TIMER, CTEvent.CBind(view, view.sendLogOutUser));
   view.m_timer_exit.start();
+}
+
+/** There whoever uses the device next could play as this player; an application or a network knows its own. */
+function isWebSite(): boolean {
+  return !CTBaseConst.isSocials() && !CTBaseConst.isPlatformAndroidApp() && !CTBaseConst.isPlatformYandexApp();
 }
 
 /** A new session begins in the page, in which nobody is signed in. */

@@ -75,6 +75,25 @@ test('a remembered sign-in is there after a reload, and its password is in no re
   await reopen((page) => page.getPass() === '' && page.getLogin() === '');
 });
 
+test('after a sign-out the login and remember-me are left, the password is not', async () => {
+  const store = await open();
+  store.setFSave(true, 'anna', 'secret-words');
+  await reopen((page) => page.getPass() !== '');
+  store.forgetPass();
+  const later = await reopen((page) => page.getPass() === '');
+  expect([store.getPass(), later.fsave, later.getLogin()]).toEqual(['', true, 'anna']);
+});
+
+test('a sign-out leaves nothing of a network’s sign-in, and no record where there was none', async () => {
+  localStorage.clear();
+  const store = await open();
+  store.forgetPass();
+  expect(localStorage.length).toBe(0);
+  store.setFSave(true, 'v1_soc', '1');
+  store.forgetPass();
+  expect([store.fsave, store.getLogin(), store.getPass()]).toEqual([true, '', '']);
+});
+
 test('a password kept for another login counts as none', async () => {
   const store = await open();
   store.setFSave(true, 'anna', 'secret-words');

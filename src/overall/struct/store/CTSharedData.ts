@@ -100,6 +100,15 @@ export class CTSharedData {
     return writeRecord(CTSharedData.NAME_PROFILE, this.m_udata);
   }
 
+  /** The next start asks for the password. Remember-me and the login stay, unless that stands for a network's sign-in. */
+  forgetPass(): void {
+    if (!this.m_udata.m_fsaved) return;
+    if (this.m_udata.m_pass === CTSharedData.SOCIAL_MARK) this.m_udata.m_login = '';
+    this.m_udata.m_pass = '';
+    this.keepPass('');
+    writeRecord(CTSharedData.NAME_PROFILE, this.m_udata);
+  }
+
   getLogin(): string {
     return CTBaseConst.isSocials() ? '' : this.m_udata.m_login;
   }
