@@ -5,7 +5,7 @@ import type { Entrant } from './Entrant';
 import { BREAK, Pairing } from './Pairing';
 import { reward } from './prizes';
 import type { Tournament } from './Tournament';
-import { writeEntrant } from './writeTournament';
+import { writeFinish } from './writeTournament';
 
 /** A tournament under way: who goes on and who goes out, from the first matches to the final. */
 export class Stages {
@@ -155,8 +155,7 @@ export class Stages {
     const stillIn = [...tournament.entrants.values()].filter(({ isIn }) => isIn).length;
     for (const [index, entrant] of entrants.entries()) this.finish(entrant, stillIn - index);
     for (const entrant of entrants) {
-      const { attributes } = writeEntrant(tournament, entrant);
-      tournament.tell('plfinish', el('user', { ...attributes, leave: Number(hasLeft(tournament, entrant.member)) }));
+      tournament.tell('plfinish', writeFinish(tournament, entrant, hasLeft(tournament, entrant.member)));
     }
   }
 

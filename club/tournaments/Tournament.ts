@@ -16,6 +16,9 @@ import { TableList } from './TableList';
 import { TOTE, Tote } from './Tote';
 import { writeEntrant, writeTournament } from './writeTournament';
 
+/** Seconds for which clients show the winners. */
+const WINNERS = 150;
+
 /** Seconds for which entry is open: as a rule, when somebody waits, and beyond that for players who are missing. */
 export const ENTRY = { usual: 300, short: 60, late: 180 };
 
@@ -30,6 +33,8 @@ export class Tournament {
   readonly entrants = new Map<number, Entrant>();
   /** Players with a connection, and watchers. */
   readonly inside = new Set<Session>();
+  /** Players who were inside when they lost their connection, and have not come back. */
+  readonly lost = new Set<Member>();
   readonly tables = new TableList(this);
   readonly robots = new RobotField(this);
   readonly tote = new Tote();
@@ -67,6 +72,11 @@ export class Tournament {
 
   get freePlaces(): number {
     return this.plan.players - this.entrants.size;
+  }
+
+  /** Who was inside when the line broke counts as in until the winners are no longer shown. */
+  isExpecting(member: Member | null): boolean {
+    return !!member && this.lost.has(member) && (!this.isOver || this.countdown.left > 0);
   }
 
   entrantOf(member: Member | null): Entrant | undefined {
@@ -169,6 +179,7 @@ export class Tournament {
   }
 
   private end(winner: Entrant): void {
+    this.countdown.start(WINNERS, () => this.lost.clear());
     this.change(states.over, 'tur_end');
     this.tote.settle(this.id, winner.uid);
   }

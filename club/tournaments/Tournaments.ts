@@ -29,7 +29,10 @@ export class Tournaments {
     this.robots = new RobotStable(m_club);
     this.timetable = new Timetable(m_club);
     if (m_club.games.some(({ name }) => name === FINAL.game)) this.championships.push(new Championship());
-    m_club.on('signOut', (session) => this.sendOut(session));
+    m_club.on('signOut', (session, member, isLost) => {
+      if (isLost) this.expect(session, member);
+      this.sendOut(session);
+    });
     m_club.on('end', (session) => {
       this.sendOut(session);
       this.m_readers.delete(session);
@@ -46,7 +49,7 @@ export class Tournaments {
   }
 
   byId(id: number): Tournament | undefined {
-    return [...this.m_present, ...this.history].find((tournament) => tournament.id === id);
+    return this.all.find((tournament) => tournament.id === id);
   }
 
   find(handle: string, id: number): Tournament {
@@ -62,12 +65,22 @@ export class Tournaments {
 
   /** Where a member who signs in has to return to; nothing for who is in no tournament. */
   locate(member: Member): XmlNode[] {
-    const tournament = this.playedBy(member);
+    const tournament = this.playedBy(member) ?? this.all.find((one) => one.isExpecting(member));
     const entrant = tournament?.entrantOf(member);
     if (!tournament || !entrant) return [];
     const tid = entrant.playsAt;
     entrant.toldTable = tid;
     return [el('loctur', { hand: handlerOf(tournament.plan), id: tournament.id, ...(tid > 0 && { tid }) })];
+  }
+
+  /** The connection is lost: a player who was inside comes back there, also one who is out, or has just won. */
+  private expect(session: Session, member: Member): void {
+    for (const { inside, entrants, lost } of this.all)
+      if (inside.has(session) && entrants.has(member.uid)) lost.add(member);
+  }
+
+  private get all(): Tournament[] {
+    return [...this.m_present, ...this.history];
   }
 
   /** A new tournament, not open yet. */
@@ -89,7 +102,7 @@ export class Tournaments {
 
   /** The session is inside no tournament from here on, but for the one that is named. */
   sendOut(session: Session, except?: Tournament): void {
-    for (const tournament of [...this.m_present, ...this.history]) {
+    for (const tournament of this.all) {
       if (tournament !== except && tournament.inside.delete(session)) tournament.tables.leaveAll(session);
     }
   }

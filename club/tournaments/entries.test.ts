@@ -111,6 +111,27 @@ test('a player who is still in cannot leave, and comes back to the match after a
   expect([waiting.welcome.child('loctur')?.has('tid'), own?.get('wait'), own?.get('tur')]).toEqual([false, '30', '1']);
 });
 
+test.each(['reloads', 'comes back later'])(
+  'a winner who %s while the winners are shown hears of the prize once',
+  async (how) => {
+    const club = await openStillClub();
+    const id = club.run('tournament', 'durak_podkidnoy', '4');
+    const anna = await TestEntrant.enter(club, 'anna', id);
+    playOut(anna.tournament, anna);
+    if (how !== 'reloads') anna.member.session?.end('cut');
+    const back = await TestEntrant.come(club, 'anna', id);
+    expect(String(back.welcome.child('loctur'))).toBe(`<loctur hand="durak_podkidnoyturs" id="${id}"/>`);
+    const own = (await back.ask('inf_tur')).child('plrs')?.children.find((user) => user.int('uid') === 1001);
+    expect(own?.get('finish')).toBe('0');
+    expect((await back.hear('plfinish')).attributes).toMatchObject({ uid: '1001', finish: '1', leave: '0' });
+    expect((await back.hear('/broadcast/tur_end')).child('results')?.children).toHaveLength(3);
+    await back.ask('out_turnir');
+    const later = await TestEntrant.come(club, 'anna', id);
+    expect(later.welcome.child('loctur')).toBeUndefined();
+    await expect(later.ask('inf_tur')).rejects.toThrow('101118');
+  },
+);
+
 test('a watcher who has lost the connection has left', async () => {
   const club = await openStillClub();
   const id = club.run('tournament', 'durak_podkidnoy', '4');

@@ -6,7 +6,7 @@ import { Entrant } from './Entrant';
 import { checkAdmission, returnFee, takeFee } from './fees';
 import { states } from './states';
 import type { Tournament } from './Tournament';
-import { writeEntrant, writeSnapshot } from './writeTournament';
+import { writeEntrant, writeFinish, writeSnapshot, writeTournament } from './writeTournament';
 
 // Coming to a tournament and going, as a player or to watch.
 
@@ -40,14 +40,24 @@ export function enter(session: Session, request: XmlNode): XmlNode[] {
   return snapshot;
 }
 
-/** A player is back after a new sign-in. The match may have begun since then. */
+/** A player is back after a new sign-in. The match may have begun since then, or all be over. */
 export function comeBack(session: Session, request: XmlNode): XmlNode[] {
   const tournament = findTournament(session, request);
   const entrant = tournament.entrantOf(session.member);
-  if (!entrant?.isIn || tournament.isOver) throw new Refusal(codes.noTable, 'has left this tournament');
+  const isIn = entrant?.isIn && !tournament.isOver;
+  if (!entrant || !(isIn || tournament.isExpecting(session.member)))
+    throw new Refusal(codes.noTable, 'has left this tournament');
   const snapshot = comeIn(tournament, session);
+  tournament.lost.delete(entrant.member);
+  if (!isIn) tellOutcome(tournament, entrant);
   if (entrant.playsAt !== entrant.toldTable) tournament.callToTable(entrant);
   return snapshot;
+}
+
+/** Somebody who is out may not have read it before the connection was lost. */
+function tellOutcome(tournament: Tournament, entrant: Entrant): void {
+  tournament.tellPlayer(entrant, 'plfinish', writeFinish(tournament, entrant, false));
+  if (tournament.isOver) entrant.member.session?.push('/broadcast/tur_end', writeTournament(tournament));
 }
 
 export function leave(session: Session, request: XmlNode): XmlNode[] {

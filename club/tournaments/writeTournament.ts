@@ -37,10 +37,20 @@ export function writeEntrant({ game, tote }: Tournament, entrant: Entrant): XmlN
   });
 }
 
-/** The whole tournament, for somebody who comes in. */
+/** Somebody has got a place. */
+export function writeFinish(tournament: Tournament, entrant: Entrant, hasLeft: boolean): XmlNode {
+  const { attributes } = writeEntrant(tournament, entrant);
+  return el('user', { ...attributes, leave: Number(hasLeft) });
+}
+
+/** The whole tournament, for somebody who comes in. Who is expected back hears of the own place afterwards. */
 export function writeSnapshot(tournament: Tournament, { member }: Session): XmlNode[] {
   const { tables, entrants, tote } = tournament;
-  const players = [...entrants.values()].map((entrant) => writeEntrant(tournament, entrant));
+  const players = [...entrants.values()].map((entrant) => {
+    const { attributes } = writeEntrant(tournament, entrant);
+    const isBack = entrant.member === member && tournament.isExpecting(member);
+    return el('user', isBack ? { ...attributes, finish: 0 } : attributes);
+  });
   return [
     tables.describe(),
     writeTournament(tournament),
