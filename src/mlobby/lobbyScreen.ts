@@ -47,7 +47,10 @@ export function onResultTote(view: CVLobby, event: CTEvent<TToteResult | null>):
   showBox(view, { name: CELanguageConst.TURNIR_TOTE_WIN_NAME, text });
 }
 
-/** News of a tournament: a notice at its button when there is a text, else a mark on it. */
+/**
+ * A notice at the tournaments' button when there is a text, else a mark on it. The club's news of tournaments go by
+ * themselves; the tournament that the player has entered calls them.
+ */
 export function onSelectTurnirs(view: CVLobby, event: CTEvent<string | null>): void {
   const pid = CVLobbyConst.PID_TAB_TURNIRS;
   if (view.m_cur_navigator?.getPid() === pid) return;
@@ -58,7 +61,9 @@ export function onSelectTurnirs(view: CVLobby, event: CTEvent<string | null>): v
   const box = view.m_user_tools?.getTabElement(pid)?.getBoundingClientRect();
   if (!box?.width) return; // there are no tournaments here
   const [x, y] = [box.left + box.width / 2, box.top + box.height / 2].map(Math.round);
-  view.showSwimComment(x, y, event.context, false, false, NOTICE_TIME, NOTICE_FADE, 1, true);
+  if (event.type === CElementsConst.EVENT_SELECTS_TAB) {
+    view.m_notes.showCall(x, y, event.context, () => view.setActiveTab(pid));
+  } else view.showSwimComment(x, y, event.context, false, false, NOTICE_TIME, NOTICE_FADE, 1, true);
 }
 
 /** The page has entered or left full screen, or was refused it. */

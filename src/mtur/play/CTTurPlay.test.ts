@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { TestLobby } from '../../base/TestLobby';
+import { CTConstGames } from '../../games/sdk/CTConstGames';
 import { GAME_FILES, serveGames, TestGame, TestGameFactory } from '../../mlobby/games/TestGame';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
@@ -90,6 +91,20 @@ test('a seated player is called, plays beside the panel, and comes back to the p
   expect([shown(), location.m_table_id, !!find('.vmcl_turnir > .eo_tur_right')]).toEqual(['page', 0, true]);
   club.account.answer('tleave', `<ok><tables step="1" next="0">${table(303, '', 1, 1)}</tables></ok>`);
   expect([...(view.m_tur?.m_tables?.keys() ?? [])]).toEqual(['303']);
+});
+
+test('who waits in another tab hears against whom they play next, and when the own turn has begun', async () => {
+  enter();
+  club.account.push(`${PATH}plwait`, '<wait time="30"/>');
+  const game = await sit();
+  game.sendGameEvents(CTConstGames.SELECT_TURN_ACTIONS);
+  game.sendGameEvents(CTConstGames.SELECT_TURN_OFFER);
+  const notices = page.list.sendGameEvents.mock.calls.flatMap(([event]) => event.context ?? []);
+  expect(notices.map((notice) => notice.replace(/<.*?>/g, ''))).toEqual([
+    'Скоро ваша игра в турнире. Против вас: p41',
+    'Ваша игра в турнире начинается',
+    'Ваш ход в турнире',
+  ]);
 });
 
 test('a call ends watching without a word, and of two calls during one load the newer counts', async () => {

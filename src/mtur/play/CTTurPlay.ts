@@ -1,4 +1,5 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
+import { CTConstGames } from '../../games/sdk/CTConstGames';
 import type { CVLobby } from '../../mlobby/CVLobby';
 import { closeWindow, newBox } from '../../mlobby/lobbyWindows';
 import { CTTableEntries } from '../../mlobby/stay/CTTableEntries';
@@ -71,7 +72,13 @@ export class CTTurPlay extends CTObject implements IStayHost {
     if (!entry) return;
     this.sit({ ...entry, m_node: table });
     this.call();
-    this.call(`<b class="vmcl_call">${CELanguageTurnir.getLanguageStr('TUR_NOTICE_GAME_BEGINS')}</b>`);
+    this.tellCall('TUR_NOTICE_GAME_BEGINS');
+  }
+
+  /** Calls a player who waits in another tab in words: by the text of a key, and more. */
+  tellCall(key: string, more = ''): void {
+    const text = [CELanguageTurnir.getLanguageStr(key), more].filter(Boolean).join(' ');
+    this.call(`<b class="vmcl_call">${CTBaseConst.convertHtmlText(text)}</b>`);
   }
 
   /** Returns the player to the seat that the server has kept. */
@@ -99,6 +106,7 @@ export class CTTurPlay extends CTObject implements IStayHost {
   /** Ends a stay and every attempt at one, without a word to the server. */
   close(): void {
     this.m_is_seated = false;
+    this.m_view.m_notes.endCall();
     this.forgetFailure();
     this.m_entries.cancel();
     this.m_stay.drop();
@@ -132,7 +140,7 @@ export class CTTurPlay extends CTObject implements IStayHost {
     m_game_tools.setInGame();
     m_game_tools.clearList();
     showGameUsers(control, m_game_tools, () => m_people.getSelfId());
-    this.listenTo(control, CTControlGame.EVENT_GAME_EVENTS, () => this.call());
+    this.listenTo(control, CTControlGame.EVENT_GAME_EVENTS, this.onGameEvent);
     this.m_chat = CTTurChat.open(this.m_turnir, `${entry.m_handler}${table}`, false);
     return this.m_screen.m_layerGame;
   }
@@ -206,6 +214,11 @@ export class CTTurPlay extends CTObject implements IStayHost {
   private forgetFailure(): void {
     this.m_seat = null;
     this.m_failure = closeWindow(this.m_failure);
+  }
+
+  private onGameEvent({ context: flag }: CTEvent<number>): void {
+    this.call();
+    if (flag === CTConstGames.SELECT_TURN_OFFER) this.tellCall('TUR_NOTICE_YOUR_TURN');
   }
 
   /** Marks the tab's button, or shows a notice at it. */

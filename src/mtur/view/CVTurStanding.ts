@@ -26,6 +26,12 @@ export class CVTurStanding extends CTObject {
     if (!this.isDestroy()) this.m_frame ||= requestAnimationFrame(() => this.render());
   }
 
+  /** Against whom the own player plays next; empty while nobody is known. */
+  describeOpponents(own: CTTurnirPlayer): string {
+    const nicks = this.getNicks(this.m_view.m_tables.getSeats().get(own.m_id)?.m_players ?? []);
+    return nicks.length > 0 ? `${turText('TUR_OWN_AGAINST')} ${nicks.join(', ')}` : '';
+  }
+
   private render(): void {
     this.m_frame = 0;
     const { m_tur: tur, m_players, m_page } = this.m_view;

@@ -21,7 +21,7 @@ interface TLaidBox {
 
 /**
  * A small text box with a tail that points at a field or a place of the page, fades out after a while and takes
- * itself off the page. Its owner makes it once, shows it as often as needed and destroys it.
+ * itself off the page, after a press with "click". Its owner makes it once, shows it as often as needed and destroys it.
  */
 export class CESwimUot extends CVObject {
   static readonly DEFAULT_CLASS_SWIMUOT = 'vmcl_tooltip';
@@ -167,6 +167,7 @@ export class CESwimUot extends CVObject {
     if (event.type === CTEvent.EVENT_CLICK) {
       this.m_timer.stop();
       this.removeParentChild();
+      this.eventCast(CTEvent.EVENT_CLICK);
     } else if (event.type === CTEvent.MOUSE_OVER) {
       this.restart(this.m_time_mouse, 1);
     } else if (Number.parseFloat(this.m_content.style.opacity) > this.m_alpha) {

@@ -254,7 +254,7 @@ export class CTControlGame extends CTObject {
   /** `SELECT_…` of `CTConstGames`. */
   sendGameEvents(flags: number): void {
     const call = ATTENTION.find(([flag]) => flags & flag);
-    if (call) this.eventCast(CTControlGame.EVENT_GAME_EVENTS);
+    if (call) this.eventCast(CTControlGame.EVENT_GAME_EVENTS, 0, call[0]);
     if (call && !CElementsConst.isActiveFlashWindow()) {
       CElementsConst.sendEventSwithcSatetJS(CELanguageConst.getLanguageStr(call[1]));
     }
