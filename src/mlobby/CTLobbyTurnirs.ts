@@ -13,12 +13,19 @@ export class CTLobbyTurnirs {
 
   constructor(private readonly m_view: CVLobby) {}
 
-  /** The server still holds the player in a tournament. Its tab is shown unless only a table of a room has a game for them. */
+  /**
+   * The server still holds the player in a tournament. Its tab is shown unless only a table of a room has a game for
+   * them; who waits for the next match finds the tab in which they did so.
+   */
   returnTo(place: CTLocationTurnir, atRoomTable: boolean): void {
     const pid = CVLobbyConst.PID_TAB_TURNIRS;
+    const isPlaying = atRoomTable || place.m_table_id > 0;
     this.m_place = place;
     this.m_view.needTab(pid, () => this.handOver());
-    if (place.m_table_id > 0 || (place.m_tur_id > 0 && !atRoomTable)) this.m_view.setActiveTab(pid);
+    if (isPlaying) this.m_view.m_return.dropTab();
+    if (place.m_table_id > 0 || (place.m_tur_id > 0 && !atRoomTable && !this.m_view.m_return.showTab())) {
+      this.m_view.setActiveTab(pid);
+    }
   }
 
   /** The tab has been made. */

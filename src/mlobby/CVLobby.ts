@@ -3,7 +3,7 @@ import type { IConsole } from '../base/IConsole';
 import type { CESaveRestoreSign } from '../overall/elements/account/CESaveRestoreSign';
 import type { CEWinAuthorization, TSignIn } from '../overall/elements/account/CEWinAuthorization';
 import type { CEWinRegistration } from '../overall/elements/account/CEWinRegistration';
-import type { CEWinSendMessage, TLetter } from '../overall/elements/account/CEWinSendMessage';
+import type { CEWinSendMessage } from '../overall/elements/account/CEWinSendMessage';
 import type { CEToolsUser } from '../overall/elements/bars/CEToolsUser';
 import type { CTPanelEventData } from '../overall/elements/bars/CTPanelEventData';
 import type { CVNavigatorBase } from '../overall/elements/bars/CVNavigatorBase';
@@ -38,6 +38,7 @@ import * as support from './account/lobbySupport';
 import * as user from './account/lobbyUser';
 import type { TLoginData } from './account/TLoginData';
 import type { CTLobby } from './CTLobby';
+import { CTLobbyReturn } from './CTLobbyReturn';
 import { CTLobbyTurnirs } from './CTLobbyTurnirs';
 import { CVHoverNotes } from './CVHoverNotes';
 import { CVLobbyConst } from './CVLobbyConst';
@@ -105,6 +106,7 @@ export class CVLobby extends CVLobbyConst {
   readonly m_cabinets: CVCabinets = new CVCabinets(this);
   readonly m_inbox: CTPrivateInbox = new CTPrivateInbox(this);
   readonly m_turnirs: CTLobbyTurnirs = new CTLobbyTurnirs(this);
+  readonly m_return: CTLobbyReturn = new CTLobbyReturn(this);
   /** Brings the club's announcements. */
   m_broadcast: CNHandler | null = null;
 
@@ -138,8 +140,6 @@ export class CVLobby extends CVLobbyConst {
   m_win_registr: CEWinRegistration | null = null;
   m_win_restore_key: CESaveRestoreSign | null = null;
   m_win_message: CEWinSendMessage | null = null;
-  /** The letter to support that has not arrived. */
-  m_letter: TLetter | null = null;
 
   constructor(
     readonly m_lobby: CTLobby,

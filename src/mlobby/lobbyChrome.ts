@@ -109,6 +109,7 @@ function lobbyListeners(view: CVLobby): (string | TListener)[] {
  * lost before it knew its player has none, and then what it was to sign in with still counts.
  */
 export function clearView(view: CVLobby, data: TLoginData | null): void {
+  view.m_return.keep();
   CVObject.removeAllChildren(view.m_tabs_window);
   const isExit = view.m_state === CVLobbyConst.STATE_LV_EXIT;
   const signedOut = CTBaseConst.isSocials() ? null : { login: '', pass: '' };
@@ -171,6 +172,7 @@ export function destroyLobby(view: CVLobby): void {
   }
   CElementsConst.m_global_events.listenersClear();
   clearView(view, null);
+  view.m_return.forget();
   view.m_inbox.forget();
   view.lobby().removeEventListeners(...lobbyListeners(view));
   view.lobby().removeEventListener(CTLobbyConst.EVENT_LOADTHINGS, CTEvent.CBind(view, view.onLoadThings));

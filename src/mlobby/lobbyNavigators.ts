@@ -30,6 +30,7 @@ export function showView(view: CVLobby): void {
   openGames(view, session);
   openChat(view, session);
   view.m_inbox.open(session);
+  view.m_return.open();
   const lobby = view.lobby();
   lobby.addEventListener(CTLobbyConst.EVENT_LOADNEWS, CTEvent.CBind(view, view.onLoadNews));
   lobby.addEventListener(CElementsConst.EVENT_UPDATE_NS_USER_CACH, CTEvent.CBind(view, view.onUpdateCash));

@@ -133,8 +133,10 @@ function welcome(view: CVLobby, guide: () => void): void {
   else view.beginAuthorization();
 }
 
+/** After a lost connection: that of the game from before, and over it the tab that was open. */
 function showFirstRoom(view: CVLobby): void {
-  view.m_navigator_game?.loadFirstRoom();
+  view.m_navigator_game?.loadFirstRoom(view.m_return.getGame());
+  view.m_return.showTab();
 }
 
 export function listenAnswer(view: CVLobby): void {

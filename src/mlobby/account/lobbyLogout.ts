@@ -25,7 +25,7 @@ export function setClickLogOutUser(view: CVLobby): void {
   view.m_state = CVLobbyConst.STATE_LV_EXIT;
   forgetKeptSignIn(view); // the connection may be lost before the pause is over
   if (isWebSite()) view.lobby().getShared().forgetPass();
-  view.m_letter = null;
+  view.m_return.forget();
   view.lobby().doLogout();
   view.layerModal().clearDialogs();
   showWait(view);

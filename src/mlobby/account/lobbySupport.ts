@@ -19,9 +19,9 @@ export function onSendSupport(view: CVLobby): void {
 
 /** A letter that has not arrived is there again when the window opens next. */
 function onSendMessage(view: CVLobby, letter: TLetter): void {
-  view.m_letter = letter;
+  view.m_return.m_letter = letter;
   mailLetter(view, letter, -1, (reply) => {
-    if (onRetMess(view, reply) && view.m_letter === letter) view.m_letter = null;
+    if (onRetMess(view, reply) && view.m_return.m_letter === letter) view.m_return.m_letter = null;
   });
 }
 

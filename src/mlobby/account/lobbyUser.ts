@@ -34,6 +34,7 @@ export function showUser(view: CVLobby): boolean {
   else user.doProfileLoad();
   if (user.isBalanceFun()) view.onGetBalanceVirt();
   else user.doBalanceVirtGet();
+  view.m_return.onAuthorization();
   for (const tab of getTabs(view)) tab.onAuthorization?.();
   view.m_inbox.onAuthorization();
   loadSocialFriends(user);
@@ -100,6 +101,8 @@ export function onUserLocation(view: CVLobby, place: TLoginPlace | null): boolea
   else {
     if (games?.isReplaceLocation(place.m_loc1)) games.setLocation(place.m_loc1);
     if (place.m_loc2) view.m_turnirs.returnTo(place.m_loc2, place.m_loc1.m_table > 0);
+    else if (place.m_loc1.m_table > 0) view.m_return.dropTab();
+    else view.m_return.showTab();
   }
   if (!place.m_repl || !place.m_loc2) CElementsConst.setDisableBlockChat();
   return place.m_repl;

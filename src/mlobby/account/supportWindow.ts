@@ -28,7 +28,7 @@ function createWindow(view: CVLobby, send: (letter: TLetter) => void): CEWinSend
   const user = view.lobby().user;
   const win = new CEWinSendMessage(view.load(CEWinSendMessage.DEF_ID_WINDOW_SEND_SP));
   win.initMes(CELanguageConst.getMesTypes(), user?.isLogin ? user.m_email : '');
-  if (view.m_letter) win.setLetter(view.m_letter);
+  if (view.m_return.m_letter) win.setLetter(view.m_return.m_letter);
   const onSend = (event: CTEvent<TLetter>): void => {
     onCancleMessage(view);
     send(event.context);

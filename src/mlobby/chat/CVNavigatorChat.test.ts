@@ -127,7 +127,7 @@ test('an answer counts only for the room that was asked for last', () => {
 
 test('a refusal is told, and a room button asks again', () => {
   signIn();
-  tab.onActiveWindow();
+  club.view.setActiveTab('chat');
   answer('<msc><error code="101400"/></msc>', 101400);
   expect([isWaiting(), club.view.layerModal().getLayer().textContent]).toEqual([
     false,
@@ -141,7 +141,7 @@ test('a refusal is told, and a room button asks again', () => {
 
 test('a room that does not answer is told, and asked again', () => {
   vi.useFakeTimers();
-  tab.onActiveWindow();
+  club.view.setActiveTab('chat');
   vi.advanceTimersByTime(15_000);
   expect([isWaiting(), club.find('#VM_layer_modal')?.textContent]).toEqual([
     false,
@@ -151,6 +151,19 @@ test('a room that does not answer is told, and asked again', () => {
   club.find('#VM_layer_modal .vm_eo_ok_view')?.click();
   answer(room('', line('hi')));
   expect([isWaiting(), lines()]).toEqual([false, ['Boris: hi']]);
+});
+
+test('a silent room is no matter while another tab is in front, and is told when the player comes back', () => {
+  vi.useFakeTimers();
+  club.view.setActiveTab('chat');
+  club.view.setActiveTab('games');
+  vi.advanceTimersByTime(15_000);
+  expect(club.view.layerModal().getLengthChildren()).toBe(0);
+  forget();
+  club.view.setActiveTab('chat');
+  expect([asked(), club.find('#VM_layer_modal')?.textContent]).toEqual([[], expect.stringContaining('не отвечает')]);
+  club.find('#VM_layer_modal .vm_eo_ok_view')?.click();
+  expect(asked()).toEqual(['subscribe common']);
 });
 
 test('a line that the club refuses is told with its text', () => {

@@ -16,13 +16,24 @@ import { childNode, readInt, requestNode } from '../../overall/struct/requestNod
 import { saveFields } from '../../overall/struct/store/gameFields';
 import { CTUserConst } from '../../overall/struct/user/CTUserConst';
 import { CVNavigator } from '../../visuals/CVNavigator';
+import type { TChatPlace } from '../CTLobbyReturn';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { showBox } from '../lobbyWindows';
 import { CTChatPeople } from './CTChatPeople';
 import { CTChatStay, type IChatVisitor } from './CTChatStay';
 import { CVChatScreen } from './CVChatScreen';
-import { learnWriter, readClubMessage, readLine, sendLine, storeLine, type TChatLine, takeLine } from './chatLines';
+import {
+  learnWriter,
+  readClubMessage,
+  readLine,
+  sendLine,
+  settleLine,
+  storeLine,
+  type TChatLine,
+  takeLine,
+  takeLostLines,
+} from './chatLines';
 import { isClubber } from './isClubber';
 import { pressPlayer } from './pressPlayer';
 
@@ -50,6 +61,8 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
   private m_room = ROOM_COMMON;
   /** The last request for a room was refused. */
   private m_refused = false;
+  /** Its error, while the player has not been told. */
+  private m_untold = 0;
   private m_select_types = 7;
   /** Number of the last message of the club. */
   private m_sys = -2;
@@ -97,19 +110,27 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
   }
 
   override onActiveWindow(): void {
-    if (this.m_stay?.isIn()) {
-      this.m_screen.m_text.setMaxScroll();
-      return;
+    if (this.m_stay?.isIn()) this.m_screen.m_text.setMaxScroll();
+    else if (this.m_untold) this.tellRefusal(this.m_untold);
+    else {
+      this.m_screen.m_input.clearTextSend();
+      this.m_screen.m_text.clear();
+      this.restore();
+      this.enter();
+      CElementsConst.addFunCacheUsers(CTEvent.CBind(this, this.onUpdateUser));
     }
-    this.m_screen.m_input.clearTextSend();
-    this.m_screen.m_text.clear();
-    this.enter();
-    CElementsConst.addFunCacheUsers(CTEvent.CBind(this, this.onUpdateUser));
+  }
+
+  /** For who comes back after a lost connection; null when the player has not been here. */
+  getPlace(): TChatPlace | null {
+    const line = this.m_screen.m_input.getTextSend();
+    return this.m_stay?.isAsked() || line ? { m_room: this.m_room, m_line: line } : null;
   }
 
   /** A player has signed in: the room shall see who it is. */
   onAuthorization(): void {
     if (!this.m_stay?.isAsked()) return;
+    this.restore();
     if (this.m_view.lobby().getLimit()) this.subscribe();
     else this.onClickExitChat();
   }
@@ -163,7 +184,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     if (isLocation) message.addAttr('param', this.m_view.getLocationUrl());
     message.addAttr('text', text);
     const onRefuse = (notice: string): void => this.m_screen.m_text.addMessageSystem(0, '', notice);
-    if (!this.m_handler || !sendLine(this.m_handler, message, onRefuse)) return;
+    if (!this.m_handler || !sendLine(this.m_view, this.m_handler, message, onRefuse)) return;
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_SEND_MES);
     m_input.clearTextSend();
     m_input.setFocus();
@@ -180,14 +201,22 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     if (again) return;
     this.m_screen.m_text.clear();
     for (const message of room.getNodes('history.message') ?? []) this.addMessage(message);
+    for (const notice of takeLostLines(this.m_view, this.getChatId()))
+      this.m_screen.m_text.addMessageSystem(0, '', notice);
   }
 
   onRefuse(error: number): void {
     this.m_refused = true;
     this.m_screen.hideWait();
     this.m_people.clear();
-    this.m_screen.m_input.clearTextSend();
+    if (error > 0) this.m_screen.m_input.clearTextSend(); // a room that is silent may yet hear the line
     this.m_screen.m_text.clear();
+    if (this.parent) this.tellRefusal(error);
+    else this.m_untold = error; // a box would cover another tab, and lock a game there
+  }
+
+  private tellRefusal(error: number): void {
+    this.m_untold = 0;
     const text = CELanguageConst.getLanguageStr(error > 0 ? 'LOBBY_CHAT_REFUSED' : 'LOBBY_ERROR_NO_ANSWER');
     showBox(this.m_view, {
       name: CELanguageConst.LOBBY_NAME_WINDOW_ERROR,
@@ -259,6 +288,13 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     this.m_stay?.enter(this.getChatId());
   }
 
+  private restore(): void {
+    const place = this.m_view.m_return.takeChat();
+    if (!place) return;
+    this.m_room = place.m_room;
+    this.m_screen.m_input.setTextSend(place.m_line);
+  }
+
   private refuseClub(): void {
     if (!this.m_view.lobby().user?.isLogin) this.m_view.beginAuthorization();
     else showBox(this.m_view, { text: CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_CHAT_MES_IN_CLUB) });
@@ -275,6 +311,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
   private onMessage(command: CTNode): void {
     const [message, enter, leave] = ['message', 'enter', 'leave'].map((name) => childNode(command, name));
     if (message && this.isHere(message)) {
+      settleLine(this.m_view, message);
       this.addMessage(message);
       this.m_people.showSpeaker(message.getAttr('uid'));
     }

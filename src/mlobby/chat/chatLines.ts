@@ -83,11 +83,33 @@ export function takeLine(view: CVLobby, getText: () => string, isPaced = true): 
 }
 
 /** False when nothing was sent. `onRefuse` gets what to tell the player when the club does not take the line. */
-export function sendLine(handler: CNHandler, message: CTNode, onRefuse: (notice: string) => void): boolean {
+export function sendLine(
+  view: CVLobby,
+  handler: CNHandler,
+  message: CTNode,
+  onRefuse: (notice: string) => void,
+): boolean {
+  const { m_lines } = view.m_return;
+  m_lines.add(message);
   const id = handler.sockSend(CNConst.METHOD_CHAT_MESSAGE, message, '', ({ error }) => {
-    if (!error) return;
-    const notice = CELanguageConst.getLanguageStr('LOBBY_CHAT_LINE_REFUSED');
-    onRefuse(notice.replace('{text}', () => readText(message, 'text')));
+    m_lines.delete(message);
+    if (error) onRefuse(writeNotice('LOBBY_CHAT_LINE_REFUSED', readText(message, 'text')));
   });
+  if (id <= 0) m_lines.delete(message);
   return id > 0;
+}
+
+/** The room has sent a line to everybody: the player's own has arrived. */
+export function settleLine(view: CVLobby, message: CTNode): void {
+  const { user } = view.lobby();
+  if (user?.isLogin && message.getAttr('uid') === user.m_id) view.m_return.m_lines.onShown(message);
+}
+
+/** What to tell the player who comes back to a room about lines that were on their way there. */
+export function takeLostLines(view: CVLobby, room: string): string[] {
+  return view.m_return.m_lines.takeLost(room).map((text) => writeNotice('LOBBY_CHAT_LINE_UNANSWERED', text));
+}
+
+function writeNotice(key: string, text: string): string {
+  return CELanguageConst.getLanguageStr(key).replace('{text}', () => text);
 }

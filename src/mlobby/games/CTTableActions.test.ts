@@ -128,6 +128,20 @@ test.each([
   expect([count('tjoin'), box()?.slice(0, text?.length)]).toEqual([joins, text]);
 });
 
+test('the question whether to remember a newcomer comes before the game that they wanted', async () => {
+  await enterRoom();
+  click(`${row(1)} .eo_play`);
+  club.view.m_win_authorization?.setLP('anna', 'secret');
+  click('.vm_eo_ok_view');
+  club.account.answer('author', '<ok><user id="5" limit="1"/></ok>');
+  answer('prof_get', '<ok><user id="5" nick="Anna"/></ok>');
+  await settle();
+  expect([count('tjoin'), box()]).toEqual([0, 'Запомнить вас на этом устройстве?']);
+  click('.vm_eo_cancel_view');
+  await settle();
+  expect([count('tjoin'), box()]).toEqual([1, undefined]);
+});
+
 test('a private table asks for its password, and again after a wrong one', async () => {
   await signIn(120, 1000);
   await enterRoom();

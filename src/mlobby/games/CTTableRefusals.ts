@@ -80,9 +80,9 @@ export class CTTableRefusals {
   }
 
   private signIn(wish: () => void): void {
-    const { m_view, lobby } = this.m_tab;
+    const { m_view } = this.m_tab;
     if (CTBaseConst.isSocials()) m_view.onLoginTab();
-    else m_view.beginAuthorization(() => lobby.user && afterProfile(lobby.user, wish));
+    else m_view.beginAuthorization(() => afterProfile(m_view, wish));
   }
 
   private describeRating(handler: string, room: number): TRatingRefusal {

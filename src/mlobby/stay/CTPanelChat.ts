@@ -10,6 +10,7 @@ import { CTObject } from '../../overall/object/CTObject';
 import { CTRequests } from '../../overall/struct/CTRequests';
 import { childNode, requestNode } from '../../overall/struct/requestNode';
 import type { CVLobby } from '../CVLobby';
+import { settleLine, takeLostLines } from '../chat/chatLines';
 
 /** Milliseconds after which a room that has not let the player in is asked again. */
 const TIME_AGAIN = 5000;
@@ -52,7 +53,7 @@ export abstract class CTPanelChat<Tools extends CEGameTools> extends CTObject {
     const request = requestNode('room', { id: this.m_room, password: '' });
     const onEnd = (error: number, room: CTNode | null): void => {
       if (error || !room) this.onRefuse();
-      else this.onEnter(room);
+      else this.enter(room);
       this.m_refused = !!error || !room;
     };
     clearTimeout(this.m_timer);
@@ -70,6 +71,11 @@ export abstract class CTPanelChat<Tools extends CEGameTools> extends CTObject {
   /** A line of the client's own. */
   protected abstract tell(text: string): void;
 
+  private enter(room: CTNode): void {
+    this.onEnter(room);
+    for (const notice of takeLostLines(this.m_view, this.m_room)) this.tell(notice);
+  }
+
   /** No box: it would cover the game. */
   private onRefuse(): void {
     if (!this.m_refused) this.tell(CELanguageConst.getLanguageStr(this.m_again_text));
@@ -85,8 +91,10 @@ export abstract class CTPanelChat<Tools extends CEGameTools> extends CTObject {
   private onMessage(command: CTNode): void {
     for (const node of command.getChildren() ?? []) {
       if (node.getAttr('roomid') !== this.m_room) continue;
-      if (node.isName('message')) this.show(node);
-      else this.onPresence(node, node.isName('enter'));
+      if (node.isName('message')) {
+        settleLine(this.m_view, node);
+        this.show(node);
+      } else this.onPresence(node, node.isName('enter'));
     }
   }
 

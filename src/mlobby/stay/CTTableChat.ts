@@ -24,7 +24,7 @@ export class CTTableChat extends CTPanelChat<CEGameTools> {
     const text = takeLine(this.m_view, () => this.m_tools.getTextSend());
     if (!text) return;
     const message = requestNode('message', { roomid: this.m_room, param: '...', text });
-    if (sendLine(this.m_handler, message, (notice) => this.tell(notice))) this.m_tools.clearTextSend();
+    if (sendLine(this.m_view, this.m_handler, message, (notice) => this.tell(notice))) this.m_tools.clearTextSend();
   }
 
   protected onEnter(room: CTNode): void {

@@ -88,7 +88,7 @@ export class CTTurChat extends CTPanelChat<CETurGameTools> {
     if (!text) return;
     const place = typed.includes(CElementsConst.CHAT_URL_CONST) && { param: this.m_view.getLocationUrl() };
     const message = requestNode('message', { roomid: this.m_room, ...place, text });
-    if (!sendLine(this.m_handler, message, (notice) => this.tell(notice))) return;
+    if (!sendLine(this.m_view, this.m_handler, message, (notice) => this.tell(notice))) return;
     if (this.m_is_turnir) this.m_tools.clearTextTurSend();
     else this.m_tools.clearTextSend();
   }

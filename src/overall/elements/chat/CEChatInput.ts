@@ -7,7 +7,7 @@ import { CHIconLabel } from '../controls/CHIconLabel';
 import { CESwimWin } from '../windows/CESwimWin';
 import { CEChatPanelSmils } from './CEChatPanelSmils';
 import { cutTyped, deleteSelection, insertNode, readField, setCaretEnd } from './chatField';
-import { createSmile } from './drawChatText';
+import { createSmile, drawChatText } from './drawChatText';
 
 const NBSP = '\u00a0';
 /** The name at the beginning of an addressed text; the player may have typed its last blank anew. */
@@ -64,6 +64,14 @@ export class CEChatInput extends CVObject {
 
   getTextSend(): string {
     return readField(this.m_field).slice(0, CEChatInput.MAX_CHARS_SEND).replaceAll(NBSP, ' ');
+  }
+
+  /** Puts a text into the line as `getTextSend` has given it. */
+  setTextSend(text: string): void {
+    const address = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_CHAT_ADD_TEXT);
+    this.m_field.replaceChildren(...drawChatText(text, '', ''));
+    this.m_is_address = text.startsWith(`${address} `);
+    this.m_length = readField(this.m_field).length;
   }
 
   clearTextSend(): void {

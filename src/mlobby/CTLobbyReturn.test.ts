@@ -1,0 +1,96 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { CTBaseConst } from '../base/CTBaseConst';
+import { TestLobby } from '../base/TestLobby';
+import { CTEvent } from '../overall/events/CTEvent';
+
+const PROFILE = '<a><ok><user id="5" nick="Anna"/></ok></a>';
+
+let club: TestLobby;
+
+beforeEach(() => {
+  CTEvent.initMOUSE_CLICK(false);
+  vi.useFakeTimers();
+  vi.spyOn(CTBaseConst, 'sendChatMess').mockReturnValue(true);
+  club = TestLobby.opened();
+});
+afterEach(() => {
+  club.destroy();
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+const field = (): HTMLElement => club.view.m_navigator_chat?.display()?.querySelector('.eo_input_text') as HTMLElement;
+const lines = (): string[] =>
+  [...(club.view.m_navigator_chat?.display()?.querySelectorAll('.eo_chat_text > *') ?? [])].map(
+    (one) => one.textContent,
+  );
+const shown = (): string | undefined => club.view.m_cur_navigator?.getPid();
+
+/** The answer to the sign-in names no place; that to the profile follows. */
+function signIn(id = 5): void {
+  club.account.user.doLogin('anna', 'secret', '1');
+  club.account.answer('author', `<ok><user id="${id}" limit="1"/><location handle="lobby"/></ok>`);
+  club.view.showUser();
+  club.view.onUserLocation(null);
+  club.view.m_return.showTab();
+  club.account.answer('prof_get', PROFILE.replace('5', String(id)));
+  vi.advanceTimersByTime(20);
+}
+
+function enterRoom(): void {
+  club.account.answer('subscribe', '<msc><users/><history/></msc>');
+}
+
+/** Sends one line, which nobody answers, and begins another. */
+function write(): void {
+  club.view.setActiveTab('chat');
+  enterRoom();
+  field().textContent = 'first';
+  club.view.m_navigator_chat?.onClickSend();
+  field().textContent = 'second';
+}
+
+test('after a lost connection the chat is open again, with the line that was being written and word of the one that was sent', () => {
+  signIn();
+  write();
+  club.restart();
+  expect(shown()).toBe('games');
+  signIn();
+  expect([shown(), field().textContent]).toEqual(['chat', 'second']);
+  enterRoom();
+  expect(lines()).toEqual([expect.stringMatching(/могло не дойти.*first/)]);
+});
+
+test('a line that the room has shown to everybody has arrived', () => {
+  signIn();
+  write();
+  club.account.push('/chat/message', '<message roomid="common" uid="5" nick="Anna" text="first" status="vip"/>');
+  club.restart();
+  signIn();
+  enterRoom();
+  expect(lines()).toEqual([]);
+});
+
+test('a second loss before the player is signed in again takes nothing away', () => {
+  signIn();
+  write();
+  club.restart();
+  club.restart();
+  signIn();
+  expect([shown(), field().textContent]).toEqual(['chat', 'second']);
+});
+
+test.each<[string, () => void, number]>([
+  ['after a sign-out', () => club.view.setClickLogOutUser(), 5],
+  ['when somebody else signs in', () => undefined, 6],
+])('%s nothing is left', (_name, end, id) => {
+  signIn();
+  write();
+  end();
+  club.restart();
+  signIn(id);
+  expect([shown(), club.view.m_return.getGame()]).toEqual(['games', '']);
+  club.view.setActiveTab('chat');
+  enterRoom();
+  expect([field().textContent, lines()]).toEqual(['', []]);
+});

@@ -1,0 +1,106 @@
+import type { TLetter } from '../overall/elements/account/CEWinSendMessage';
+import { onceProfile } from './account/afterProfile';
+import type { CVLobby } from './CVLobby';
+import { CVLobbyConst } from './CVLobbyConst';
+import { CTSentLines } from './chat/CTSentLines';
+
+/** A room of the lobby chat, and what stood in the line to write in. */
+export interface TChatPlace {
+  readonly m_room: number;
+  readonly m_line: string;
+}
+
+/**
+ * What a player finds again after a lost connection: the tab that was open, the game in the rooms, the line for the chat,
+ * what was on its way there, and a letter that has not arrived. After a sign-out nothing of it is left. The lobby owns it.
+ */
+export class CTLobbyReturn {
+  /** To support. */
+  m_letter: TLetter | null = null;
+  readonly m_lines = new CTSentLines();
+  /** Whose things these are; empty: a guest's. */
+  private m_owner = '';
+  private m_tab = '';
+  private m_game = '';
+  private m_chat: TChatPlace | null = null;
+  /** The player has signed out, so that the rest of the session leaves nothing either. */
+  private m_is_over = false;
+
+  constructor(private readonly m_view: CVLobby) {}
+
+  /** A session has opened. */
+  open(): void {
+    this.m_is_over = false;
+  }
+
+  /** The session ends. What the one before has left, and nobody has found yet, stays. */
+  keep(): void {
+    if (this.m_is_over) return;
+    const { m_cur_navigator, m_navigator_chat, m_navigator_game } = this.m_view;
+    const tab = m_cur_navigator?.getPid() ?? CVLobbyConst.PID_TAB_GAMES;
+    const game = m_navigator_game?.getHandlerLocation() ?? '';
+    this.m_owner = this.selfId || this.m_owner;
+    if (tab !== CVLobbyConst.PID_TAB_GAMES) this.m_tab = tab;
+    if (this.m_view.lobby().handlers.has(game)) this.m_game = game;
+    this.m_chat = m_navigator_chat?.getPlace() ?? this.m_chat;
+    this.m_lines.close();
+  }
+
+  /** The player signs out. */
+  forget(): void {
+    this.m_is_over = true;
+    this.clear();
+  }
+
+  onAuthorization(): void {
+    if (this.m_owner && this.m_owner !== this.selfId) this.clear();
+  }
+
+  /** The game whose rooms the player looked at; empty: none. */
+  getGame(): string {
+    return this.m_game;
+  }
+
+  /** Shows the tab again once the profile tells what the player may see there. False when it was that of the games. */
+  showTab(): boolean {
+    if (!this.m_tab) return false;
+    const show = (): void => {
+      const { m_cur_navigator, m_navigator_game } = this.m_view;
+      const tab = this.m_tab;
+      this.m_tab = '';
+      const isElsewhere = m_cur_navigator !== m_navigator_game || this.m_view.lobby().isLocationGame();
+      if (tab && !isElsewhere) this.m_view.setActiveTab(tab);
+    };
+    const { user } = this.m_view.lobby();
+    if (user?.isLogin) onceProfile(user, show);
+    else show();
+    return true;
+  }
+
+  /** A game waits for the player, and comes first. */
+  dropTab(): void {
+    this.m_tab = '';
+  }
+
+  /** Null for anybody but the one who was there. */
+  takeChat(): TChatPlace | null {
+    if (this.m_owner && this.m_owner !== this.selfId) return null;
+    const place = this.m_chat;
+    this.m_chat = null;
+    return place;
+  }
+
+  private get selfId(): string {
+    const { user } = this.m_view.lobby();
+    return user?.isLogin ? user.m_id : '';
+  }
+
+  private clear(): void {
+    this.m_letter = null;
+    this.m_lines.clear();
+    this.m_owner = '';
+    this.m_tab = '';
+    this.m_game = '';
+    this.m_chat = null;
+  }
+}

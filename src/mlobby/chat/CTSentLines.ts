@@ -1,0 +1,44 @@
+import type { CTNode } from '../../overall/object/CTNode';
+import { readText } from '../../overall/struct/requestNode';
+
+/** The player's lines to the rooms of the chat, until it is known that they have arrived: also after a lost connection. */
+export class CTSentLines {
+  /** Requests of this session. */
+  private readonly m_open = new Set<CTNode>();
+  private m_lost: CTNode[] = [];
+
+  add(message: CTNode): void {
+    this.m_open.add(message);
+  }
+
+  /** The club has answered. */
+  delete(message: CTNode): void {
+    this.m_open.delete(message);
+  }
+
+  /** A room shows the player's own line to everybody; not every club answers as well. */
+  onShown(line: CTNode): void {
+    const isSame = (one: CTNode): boolean =>
+      one.getAttr('roomid') === line.getAttr('roomid') && readText(one, 'text') === readText(line, 'text');
+    const sent = [...this.m_open].find(isSame);
+    if (sent) this.m_open.delete(sent);
+  }
+
+  /** The session is over, and nobody will answer any more. */
+  close(): void {
+    this.m_lost.push(...this.m_open);
+    this.m_open.clear();
+  }
+
+  clear(): void {
+    this.m_open.clear();
+    this.m_lost = [];
+  }
+
+  /** Hands over the texts that may never have reached that room. */
+  takeLost(room: string): string[] {
+    const lost = this.m_lost.filter((one) => one.getAttr('roomid') === room);
+    this.m_lost = this.m_lost.filter((one) => !lost.includes(one));
+    return lost.map((one) => readText(one, 'text'));
+  }
+}
