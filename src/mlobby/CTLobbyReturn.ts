@@ -3,6 +3,7 @@ import { onceProfile } from './account/afterProfile';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
 import { CTSentLines } from './chat/CTSentLines';
+import { DEMANDED_TABS } from './demandedTabs';
 
 /** A room of the lobby chat, and what stood in the line to write in. */
 export interface TChatPlace {
@@ -37,10 +38,10 @@ export class CTLobbyReturn {
   keep(): void {
     if (this.m_is_over) return;
     const { m_cur_navigator, m_navigator_chat, m_navigator_game } = this.m_view;
-    const tab = m_cur_navigator?.getPid() ?? CVLobbyConst.PID_TAB_GAMES;
+    const tab = m_cur_navigator?.getPid() ?? '';
     const game = m_navigator_game?.getHandlerLocation() ?? '';
     this.m_owner = this.selfId || this.m_owner;
-    if (tab !== CVLobbyConst.PID_TAB_GAMES) this.m_tab = tab;
+    if (tab === CVLobbyConst.PID_TAB_CHAT || DEMANDED_TABS.has(tab)) this.m_tab = tab;
     if (this.m_view.lobby().handlers.has(game)) this.m_game = game;
     this.m_chat = m_navigator_chat?.getPlace() ?? this.m_chat;
     this.m_lines.close();
@@ -53,7 +54,7 @@ export class CTLobbyReturn {
   }
 
   onAuthorization(): void {
-    if (this.m_owner && this.m_owner !== this.selfId) this.clear();
+    if (!this.isOwner) this.clear();
   }
 
   /** The game whose rooms the player looked at; empty: none. */
@@ -84,10 +85,19 @@ export class CTLobbyReturn {
 
   /** Null for anybody but the one who was there. */
   takeChat(): TChatPlace | null {
-    if (this.m_owner && this.m_owner !== this.selfId) return null;
+    if (!this.isOwner) return null;
     const place = this.m_chat;
     this.m_chat = null;
     return place;
+  }
+
+  /** Their lines that may never have reached that room. */
+  takeLines(room: string): string[] {
+    return this.isOwner ? this.m_lines.takeLost(room) : [];
+  }
+
+  private get isOwner(): boolean {
+    return !this.m_owner || this.m_owner === this.selfId;
   }
 
   private get selfId(): string {

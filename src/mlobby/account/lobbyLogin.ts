@@ -87,7 +87,8 @@ function sendLogin(view: CVLobby, user: CTUser, { m_login, m_pass }: TSignIn): b
 
 /** The answer to a sign-in through the window, which the player may have closed meanwhile. */
 export function onSetWinAuthorization(view: CVLobby, event: CTEvent<TLoginPlace | null>): void {
-  const win = view.m_win_authorization;
+  const { m_win_authorization: win, m_login_sent: sent } = view;
+  view.m_login_sent = null;
   view.m_user_tools?.unLock();
   view.lobby().user?.removeEventListener(CTUser.EVENT_LOGIN, CTEvent.CBind(view, view.onSetWinAuthorization));
   win?.unLock();
@@ -98,7 +99,7 @@ export function onSetWinAuthorization(view: CVLobby, event: CTEvent<TLoginPlace 
   }
   forgetKeptSignIn(view);
   if (!admitUser(view)) return;
-  const { m_login: login = '', m_pass: pass = '', m_save: save = false } = view.m_login_sent ?? {};
+  const { m_login: login = '', m_pass: pass = '', m_save: save = false } = sent ?? {};
   view.m_logindata = { login, pass }; // until the profile has come nobody else knows it
   view.onUserLocation(event.context);
   // a browser that remembers nothing yet has not been asked

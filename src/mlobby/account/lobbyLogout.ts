@@ -60,4 +60,5 @@ export function leaveAccount(view: CVLobby): void {
   view.m_win_message = null;
   view.m_fun_end_authoriz = null;
   view.m_login_waiting = null;
+  view.m_login_sent = null;
 }

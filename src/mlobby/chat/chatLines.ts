@@ -107,7 +107,7 @@ export function settleLine(view: CVLobby, message: CTNode): void {
 
 /** What to tell the player who comes back to a room about lines that were on their way there. */
 export function takeLostLines(view: CVLobby, room: string): string[] {
-  return view.m_return.m_lines.takeLost(room).map((text) => writeNotice('LOBBY_CHAT_LINE_UNANSWERED', text));
+  return view.m_return.takeLines(room).map((text) => writeNotice('LOBBY_CHAT_LINE_UNANSWERED', text));
 }
 
 function writeNotice(key: string, text: string): string {
