@@ -19,6 +19,24 @@ test.each([
   expect(isEmailForm(text)).toBe(want);
 });
 
+test.each([true, false])(
+  'what somebody wants an account for waits until they have one (they register: %s)',
+  async (isDone) => {
+    const { view } = scene.club;
+    const wish = (): void => undefined;
+    view.beginAuthorization(wish);
+    part('vm_eo_create_view').click();
+    await opened('eo_code_input');
+    asked.shift()?.answer('lamp');
+    fill(GOOD);
+    part('eo_check_license').checked = true;
+    if (isDone) pressOk();
+    else part('vm_eo_cancel_view').click();
+    asked[0]?.answer('<?xml version="1.0"?>\n<ok/>');
+    expect([view.m_fun_end_authoriz, !!view.m_win_authorization]).toEqual(isDone ? [wish, true] : [null, false]);
+  },
+);
+
 describe('registration', () => {
   beforeEach(async () => {
     scene.club.view.onShowRegistration();
