@@ -76,6 +76,11 @@ export class CEPokersTable extends CETableGame {
     return describePoker(this);
   }
 
+  override onResize(): void {
+    super.onResize();
+    this.onUpdateHistory(); // its seats change their size too
+  }
+
   /** Shows what the own seat is offered; after a hand, once all winners have their chips. */
   updateButtons(): void {
     this.hidenButtons();

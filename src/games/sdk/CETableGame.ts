@@ -200,11 +200,14 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_words.updateLanguage();
   }
 
-  /** Notices would stay where their seats were. */
+  /** Notices would stay where their seats were, and a phone's seats change their size when it is turned. */
   onResize(): void {
     this.m_win_wait_pl.centre();
     this.hideMsg();
-    for (const view of this.m_places_v) view.hideSwim();
+    for (const view of this.m_places_v) {
+      view.hideSwim();
+      view.m_avatar?.fitName();
+    }
   }
 
   getCore(): CTBaseGame {

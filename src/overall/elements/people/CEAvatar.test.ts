@@ -134,6 +134,18 @@ test.each([true, false])(
   },
 );
 
+test('a nick that was cut is whole again when its letters have become smaller', async () => {
+  const avatar = open('svg');
+  const name = document.querySelector('svg .eo_name_view') as SVGTSpanElement;
+  for (const size of ['20px', '8px']) {
+    name.style.fontSize = size;
+    if (size === '20px') avatar.setNameStyle('little_lillian', '');
+    else avatar.fitName();
+    await new Promise(requestAnimationFrame);
+    expect(name.textContent?.endsWith('…')).toBe(size === '20px');
+  }
+});
+
 test('a player who sits down while the table is not shown has the nick in the middle of the seat', async () => {
   const avatar = open('svg');
   const seat = avatar.display() as SVGSVGElement;

@@ -78,6 +78,13 @@ export class CEAvatar extends CVObject {
     else if (this.m_name && className) wrapName(this.m_name, className);
   }
 
+  /** The letters of an SVG name may have got another size. */
+  fitName(): void {
+    if (!(this.m_name instanceof SVGTextContentElement)) return;
+    this.m_name.textContent = this.m_whole_name;
+    fitSeatName(this.m_name, this.m_name.getAttribute('class') ?? '');
+  }
+
   /** Whether this is a seat that nobody has taken. */
   isImageEmpty(): boolean {
     return !this.m_uid && !!this.m_image && !CVObject.getVisible(this.m_image);
