@@ -50,6 +50,25 @@ test('on a phone two cards are exchanged, and the rivals fold to a bet', async (
   await anna.reads('.eo_place_0 .eo_coins_text', '515');
 });
 
+/** Pixels of the lowest line on the rivals' plates. */
+function lowestLine(anna: Visitor): Promise<number> {
+  const lines = anna.page.locator('.vmcl_poker_seat:not(.vmcl_at_0) :is(.eo_name_view, .eo_coins_text)');
+  return lines.evaluateAll((all) => Math.min(...all.map((line) => line.getBoundingClientRect().height)));
+}
+
+test('on a phone ten players can be read, and turned on its side no button covers one of them', async () => {
+  const position =
+    'hands: As Ah / / / / / / / / /; dealer: 8; robots: / fold / fold / fold / fold / fold / fold / fold / fold / fold';
+  const anna = await sitDown('pokers_texas', 10, position, PHONE);
+  await anna.sees('.eo_allin_button');
+  expect(await lowestLine(anna)).toBeGreaterThan(11);
+  await anna.page.setViewportSize({ width: 667, height: 375 });
+  const lowest = await anna.find('.eo_place_9 .vmcl_seat_plate').boundingBox();
+  const button = await anna.find('.eo_allin_button').boundingBox();
+  expect((lowest?.y ?? 0) + (lowest?.height ?? 0)).toBeLessThan(button?.y ?? 0);
+  await anna.press('.eo_fold_button');
+});
+
 test('a raise meets a short stack and wins the game; the history shows the hand', async () => {
   const hands = 'hands: As Ah / Ks Kh; board: 2c 7d 9h 3c 4d; stacks: 850 / 150';
   const anna = await sitDown('pokers_texas_tur', 2, `${hands}; dealer: 1; robots: / call; number: 9`);

@@ -4,7 +4,7 @@ import type { Conditions } from './Conditions';
 
 /**
  * A player's time in seconds. The time of the turn runs first; then that of the whole game, from which one turn may take
- * as much again.
+ * as much again. Where a turn has no time of its own, it has all the time of the game, and the next one has it anew.
  */
 export class Clock {
   private m_turn: number;
@@ -31,7 +31,11 @@ export class Clock {
 
   /** The game has a time of its own, and none of it is left. */
   get isEmpty(): boolean {
-    return this.m_conditions.gametime > 0 && this.left(this.passed).game <= 0;
+    return !this.isSingle && this.m_conditions.gametime > 0 && this.left(this.passed).game <= 0;
+  }
+
+  private get isSingle(): boolean {
+    return this.m_conditions.turntime === 0;
   }
 
   /** Begins a turn. */
@@ -39,6 +43,12 @@ export class Clock {
     this.stop();
     this.renew();
     this.resume();
+  }
+
+  /** Ends a turn. What is left of its time is shown, unless it was that of the game. */
+  finish(): void {
+    this.stop();
+    if (this.isSingle) this.renew();
   }
 
   /** Goes on with the turn. */
@@ -63,7 +73,8 @@ export class Clock {
 
   private renew(): void {
     this.m_turn = this.m_conditions.turntime;
-    this.m_extra = Math.min(this.m_turn, this.m_game);
+    if (this.isSingle) this.m_game = this.m_conditions.gametime;
+    this.m_extra = this.isSingle ? this.m_game : Math.min(this.m_turn, this.m_game);
   }
 
   private spend(seconds: number): void {

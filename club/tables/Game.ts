@@ -21,7 +21,8 @@ export type Game = Rules & {
 interface CommonRules {
   /**
    * What a table can be opened with, made by `oneOf` and `between`: `places`, the game's own conditions, and those of
-   * `chpr`, `chcn`, `turntime` and `gametime` that differ from the usual ones. `gametime` 0: only the turn's clock runs.
+   * `chpr`, `chcn`, `turntime` and `gametime` that differ from the usual ones. `gametime` 0: only the turn's clock runs;
+   * `turntime` 0: only that of the game, anew for each turn.
    */
   readonly conditions: { readonly places: Condition } & Readonly<Record<string, Condition>>;
   /** Adds conditions that follow from the chosen ones, and takes back those that mean nothing beside them. */

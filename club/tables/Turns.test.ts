@@ -3,7 +3,7 @@ import { Club } from '../Club';
 import { durak_podkidnoy } from '../games/durak/wire';
 import { nameGame } from '../games/gameNumbers';
 import { el, type XmlNode } from '../wire/XmlNode';
-import { makeConditions } from './Conditions';
+import { makeConditions, oneOf } from './Conditions';
 import type { Rules } from './Game';
 import { sticks } from './smallGames.fixture';
 import type { Table } from './Table';
@@ -82,6 +82,16 @@ test('a turn of several messages has one time, and the club ends it when that is
   expect([pass(0), turnTimeOf(0)]).toEqual(['tn_offer', 4]);
   expect([pass(4 + 9.9), pass(0.2)]).toEqual(['', 'tn_make']);
   expect([pass(3), turnTimeOf(1)]).toEqual(['tn_offer', 10]);
+});
+
+test('without a time for the turn each one has that of the game, and nobody loses by it', () => {
+  const conditions = { ...sticks.conditions, turntime: oneOf([0]), gametime: oneOf([180]) };
+  const left = (): number | undefined => table.course.describeSeat(0, 0)[0]?.int('gametime');
+  deal({ ...sticks, conditions }, {}, '');
+  pass(2 + 170);
+  expect(left()).toBe(10);
+  expect([pass(9.9), pass(0.2), left()]).toEqual(['', 'tn_make', 180]);
+  expect(pass(3)).toBe('tn_offer');
 });
 
 /** A search without end, each step of which takes a millisecond and finds a better move. */

@@ -97,7 +97,8 @@ export function planFor(game: Game, players: number): Plan {
 /** The conditions of a tournament's table. Nobody pays there: poker's chips are no coins. */
 export function conditionsFor(game: Game, places: number): Conditions {
   if ('lead' in game) return makeConditions(game, { places, chpr: 10, chcn: 20, turntime: 30 });
-  return { ...makeConditions(game, { places }), chpr: 0, turntime: 30, gametime: 300 };
+  const usual = makeConditions(game, { places });
+  return { ...usual, chpr: 0, ...(usual.turntime > 0 && { turntime: 30, gametime: 300 }) };
 }
 
 /** The name by which clients know the tournaments of a game. */

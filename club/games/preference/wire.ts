@@ -9,7 +9,8 @@ export const preference: RoundRules<PreferenceRound> = {
     exitnot3: oneOf([0, 1]),
     chpr: between(0, 10_000, 1, [1, 1, 5]),
     chcn: oneOf([100]),
-    gametime: between(30, 7200, 1800),
+    turntime: oneOf([0]),
+    gametime: oneOf([180]),
   },
   begin: (setup) => new PreferenceRound(setup),
 };

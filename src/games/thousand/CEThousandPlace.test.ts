@@ -69,11 +69,13 @@ test.each([
   [1, 'samosval="1"', '', 'Dump: 555 becomes 0'],
   [1, 'samosval="1" spalk="120"', '', 'Three sticks: −120'],
   [2, 'samosval="1" spalk="120"', '', ''],
-])('the end of a deal for seat %i with %s says "%s" and "%s", until the next deal', (id, game, message, note) => {
-  const { cmd, text, marked } = openThousand(PLAY);
+])('the end of a deal for seat %i with %s says "%s" and "%s", while the pause lasts', (id, game, message, note) => {
+  const { cmd, text, marked, view } = openThousand(PLAY);
   const said = () => [text('eo_message'), text('eo_txt_mariage'), marked('eo_contur_pos')];
   cmd('rd_end', seat(id, { game }));
   expect(said()).toEqual([message, note, message ? [id - 1] : []]);
+  view.onGameContinue();
+  expect(said()).toEqual(['', note, []]);
   cmd('rd_begin');
   expect(said()).toEqual(['', '', []]);
 });

@@ -128,6 +128,10 @@ export class CEThousandPlace extends CECardPlace {
     this.viewTable().setMessage(key);
   }
 
+  endMessage(): void {
+    CVObject.setVisibleD(this.m_objpos, false);
+  }
+
   // ---------- what the server reports ----------
 
   /** Shows the seat as it stands. */

@@ -197,6 +197,13 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
     this.setTextState(null);
   }
 
+  /** For the player the pause is over, though others may still look at the result. */
+  override onGameContinue(): void {
+    super.onGameContinue();
+    this.setMessage(null);
+    for (const view of this.viewPlaces()) view.endMessage();
+  }
+
   // ---------- the bet window ----------
 
   showTurnOffer(): void {
