@@ -45,12 +45,6 @@ export class Clock {
     this.resume();
   }
 
-  /** Ends a turn. What is left of its time is shown, unless it was that of the game. */
-  finish(): void {
-    this.stop();
-    if (this.isSingle) this.renew();
-  }
-
   /** Goes on with the turn. */
   resume(): void {
     this.stop();
@@ -65,10 +59,12 @@ export class Clock {
     this.spend(this.passed);
   }
 
+  /** Between two turns the only clock shows what the next one will have. */
   describe(): XmlNode {
     const { turn, game } = this.left(this.passed);
-    const { roundtime } = this.m_conditions;
-    return el('timer', { turntime: Math.round(turn), roundtime, gametime: Math.round(game) });
+    const { roundtime, gametime } = this.m_conditions;
+    const isFull = this.isSingle && !this.isRunning;
+    return el('timer', { turntime: Math.round(turn), roundtime, gametime: isFull ? gametime : Math.round(game) });
   }
 
   private renew(): void {

@@ -89,7 +89,8 @@ test('without a time for the turn each one has that of the game, and nobody lose
   const left = (): number | undefined => table.course.describeSeat(0, 0)[0]?.int('gametime');
   deal({ ...sticks, conditions }, {}, '');
   pass(2 + 170);
-  expect(left()).toBe(10);
+  play(0, { take: 1 });
+  expect([pass(0), left()]).toEqual(['tn_offer', 10]);
   expect([pass(9.9), pass(0.2), left()]).toEqual(['', 'tn_make', 180]);
   expect(pass(3)).toBe('tn_offer');
 });

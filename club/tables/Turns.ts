@@ -57,7 +57,6 @@ export class Turns {
     const played = this.round.play(seat, turn, isForced);
     if ('answer' in played) return listOf(played.answer);
     this.m_onTurn.delete(seat);
-    this.m_clocks[seat]?.finish();
     this.m_offers.delete(seat);
     this.report(played);
     return [];
