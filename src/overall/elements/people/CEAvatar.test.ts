@@ -139,7 +139,7 @@ test('a nick that was cut is whole again when its letters have become smaller', 
   const name = document.querySelector('svg .eo_name_view') as SVGTSpanElement;
   for (const size of ['20px', '8px']) {
     name.style.fontSize = size;
-    if (size === '20px') avatar.setNameStyle('little_lillian', '');
+    if (size === '20px') avatar.setNameStyle('WOMBWELL_MEWS', '');
     else avatar.fitName();
     await new Promise(requestAnimationFrame);
     expect(name.textContent?.endsWith('…')).toBe(size === '20px');
