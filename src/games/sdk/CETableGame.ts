@@ -23,6 +23,7 @@ import { CTAnimQueue } from './anim/CTAnimQueue';
 import type { CEPlaceGame } from './CEPlaceGame';
 import { CETableFocus } from './CETableFocus';
 import { EVENT_PLACE_JOIN } from './CETableNames';
+import { CETableTaps } from './CETableTaps';
 import { CETableWindows } from './CETableWindows';
 import { CETableWords } from './CETableWords';
 import { CEWaitNotice } from './CEWaitNotice';
@@ -82,6 +83,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   private readonly m_windows: CETableWindows;
   private readonly m_focus: CETableFocus;
   readonly m_words: CETableWords;
+  private readonly m_taps: CETableTaps;
   private m_table_notice: CESwimUot | null = null;
   private m_is_team = false;
   private m_is_own_turn = false;
@@ -101,6 +103,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_win_wait_pl = new CEWaitNotice(layers.common.getLayer());
     this.m_focus = new CETableFocus(layers.common.getLayer(), (step) => this.addStep(step));
     this.m_words = new CETableWords(this);
+    this.m_taps = new CETableTaps(layers.common.getLayer());
   }
 
   /** Without `update` no text is written yet. */
@@ -183,6 +186,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     for (const button of this.m_buttons.values()) button.destroy();
     this.m_focus.destroy();
     this.m_words.destroy();
+    this.m_taps.destroy();
     this.m_win_wait_pl.destroy();
     this.m_table_notice?.destroy();
     this.m_layer_dialog.observerStop();

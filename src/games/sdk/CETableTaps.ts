@@ -1,0 +1,51 @@
+import { CTObject } from '../../overall/object/CTObject';
+
+const POINTERS = ['pointerdown', 'pointermove'];
+const PRESSES = ['mousemove', 'mousedown', 'mouseup', 'click', 'dblclick'];
+
+/** Where a finger came down. */
+interface TFinger {
+  readonly clientX: number;
+  readonly clientY: number;
+  readonly part: Element | null;
+}
+
+/**
+ * Browsers move a tap to the nearest part that takes presses, as much as a finger's width. In a table's drawing that is
+ * another cell, card or tile, so there a tap goes to the part under the finger. Belongs to the table's view.
+ */
+export class CETableTaps extends CTObject {
+  /** None while a mouse is in use. */
+  private m_finger: TFinger | null = null;
+  private readonly m_page: Document;
+
+  constructor(private readonly m_layer: HTMLElement) {
+    super();
+    this.m_page = m_layer.ownerDocument;
+    for (const type of POINTERS) this.m_page.addEventListener(type, this.onPointer, true);
+    for (const type of PRESSES) m_layer.addEventListener(type, this.onPress, true);
+  }
+
+  override onDestroy(): void {
+    for (const type of POINTERS) this.m_page.removeEventListener(type, this.onPointer, true);
+    for (const type of PRESSES) this.m_layer.removeEventListener(type, this.onPress, true);
+    super.onDestroy();
+  }
+
+  private readonly onPointer = (event: Event): void => {
+    const { type, pointerType, clientX, clientY } = event as PointerEvent;
+    if (pointerType !== 'touch') this.m_finger = null;
+    else if (type === 'pointerdown')
+      this.m_finger = { clientX, clientY, part: this.m_page.elementFromPoint(clientX, clientY) };
+  };
+
+  /** The browser's own event ends here: it would also take the focus to the wrong part. */
+  private readonly onPress = (event: Event): void => {
+    const { m_finger: finger } = this;
+    if (!finger || !event.isTrusted || !(event.target instanceof SVGElement) || event.target === finger.part) return;
+    event.stopImmediatePropagation();
+    event.preventDefault();
+    const { clientX, clientY } = finger;
+    finger.part?.dispatchEvent(new MouseEvent(event.type, { bubbles: true, cancelable: true, clientX, clientY }));
+  };
+}
