@@ -25,7 +25,7 @@ afterEach(() => {
   expect(club.lines).toEqual([]);
 });
 
-/** A person on the first seat, and a person or a robot on the second. The round has just been dealt. */
+/** A person on the first seat, and persons or robots on the others. The round has just been dealt. */
 function deal(rules: Rules, wishes: Record<string, number>, position: string, isRobot = false): void {
   const game = nameGame('shashki', rules);
   club = new Club({ seed: 1, games: [game] });
@@ -33,11 +33,12 @@ function deal(rules: Rules, wishes: Record<string, number>, position: string, is
   told = [];
   table.tell = (method, write) => told.push({ method, text: write?.(-1).join('') ?? '' });
   table.setPosition(position);
-  for (const name of ['anna', 'ben']) table.sit(club.members.add(name, name, name));
+  for (const name of ['anna', 'ben', 'cleo'].slice(0, wishes.places ?? 2))
+    table.sit(club.members.add(name, name, name));
   for (const seat of table.seats) if (seat) seat.isReady = true;
   pass(1);
   for (const method of ['gaccept', 'rd_accept']) {
-    for (const seat of [0, 1]) table.course.request?.(seat, method);
+    for (const seat of table.seats.keys()) table.course.request?.(seat, method);
   }
   for (const member of table.members.slice(1)) member.isRobot = isRobot;
   told.splice(0, told.length - 1);
@@ -127,6 +128,16 @@ test('a search lets other tables play in between, and makes no move once it is g
 });
 
 const DURAK = 'hands: 7s 8h 9h / 6s 6c Ad; deck: Kh Qh Jh 10h 7d 8d 9d 10d; turn: 2';
+
+test('in durak the card that fills the trick ends the offers of the other attackers', () => {
+  deal(durak_podkidnoy, { places: 3 }, 'hands: 6s 6d Ah / 8s 8d / 6h Kh; trump: 6c; turn: 1');
+  pass(10);
+  play(0, { set: 5 });
+  expect(pass(1)).toBe('tn_make,tn_offer');
+  play(0, { add: 31 });
+  const [place] = /<place id="3">.*?<\/place>/.exec(told[0]?.text ?? '') ?? [];
+  expect(place).toContain('<turn/>');
+});
 
 test('in durak no clock is shown and no robot leads while cards are dealt', () => {
   deal(durak_podkidnoy, {}, DURAK, true);

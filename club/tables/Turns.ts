@@ -78,16 +78,19 @@ export class Turns {
     return this.m_offers.size > 0 ? [this.writeOffers([...this.m_offers.keys()], viewer)] : [];
   }
 
-  /** Tells of a turn, together with every seat that it has changed. */
+  /** Tells of a turn, together with every seat that it has changed or left without its offer. */
   private report({ seat, turn, seconds = 0, isWhole, isPrivate }: Report): void {
     const { table } = this.m_match;
     this.halt();
     const shown = this.m_seats.map((one) => this.show(one));
-    const isTold = (one: number): boolean => isWhole || one === seat || shown[one] !== this.m_shown[one];
+    const ended = isPrivate ? [] : this.findEnded(seat);
+    const isTold = (one: number): boolean =>
+      isWhole || one === seat || ended.includes(one) || shown[one] !== this.m_shown[one];
     const seats = this.m_seats.filter(isTold);
     const write = (viewer: number): XmlNode[] => {
       const made = typeof turn === 'function' ? turn(viewer) : turn;
-      return seats.map((one) => this.writeSeat(one, viewer, 'report', one === seat ? made : []));
+      const turnOf = (one: number): Nodes => (one === seat ? made : ended.includes(one) ? el('turn') : []) ?? [];
+      return seats.map((one) => this.writeSeat(one, viewer, 'report', turnOf(one)));
     };
     for (const one of seats) this.m_offers.delete(one); // the client takes a reported seat for answered
     if (isPrivate) table.tellSeat(seat, 'tn_make', write);
@@ -96,6 +99,11 @@ export class Turns {
       table.tell('tn_make', write);
     }
     this.pause(seconds);
+  }
+
+  /** The other seats whose open offers the turn has taken away. */
+  private findEnded(seat: number): number[] {
+    return this.m_seats.filter((one) => one !== seat && this.m_offers.has(one) && !this.round.ask(one));
   }
 
   /** Goes on when players have seen this and all that still moves from before. */

@@ -58,6 +58,11 @@ export abstract class CTBoardPlace<Step = unknown> extends CTPlaceGame {
     return true;
   }
 
+  /** A seat that is listed without a move has none left. */
+  override bringsOffer(): boolean {
+    return true;
+  }
+
   override onReceiveTurnOffer(_user: CTNode, place: CTNode): boolean {
     this.parseGame(place);
     if (!this.isSelfUID()) return true;

@@ -68,7 +68,7 @@ export class CTDominoTable extends CTTableGame {
   }
 
   override receiveMsgTurnMake(data: CTNode, error: number, id: number): void {
-    if (this.isTurnRefused()) (this.getSelfPlace() as CTDominoPlace | null)?.takeBack();
+    (this.getRefusedPlace() as CTDominoPlace | null)?.takeBack();
     super.receiveMsgTurnMake(data, error, id);
   }
 

@@ -169,11 +169,6 @@ export class CTDurakPlace extends CTPlaceGame {
     return true;
   }
 
-  /** A seat that is only listed keeps the offer that it has. */
-  override beginOffer(user: CTNode, place: CTNode): void {
-    if (place.isNode('turn')) super.beginOffer(user, place);
-  }
-
   /** More cards may follow one that was laid down here; `onReceiveTurnMake` ends the offer when none can. */
   override keepsOffer(place: CTNode): boolean {
     const turn = childNode(place, 'turn');

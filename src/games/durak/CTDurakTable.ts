@@ -135,7 +135,7 @@ export class CTDurakTable extends CTTableGame {
   override receiveMsgTurnMake(answer: CTNode, error: number, id: number): void {
     const isRefused = error > 0 || !!childNode(answer, 'turn')?.isAttr('noadd');
     if (this.m_send_ids[0] === id) this.m_send_ids = isRefused ? [] : this.m_send_ids.slice(1);
-    const isAdd = isRefused && !!(this.getSelfPlace() as CTDurakPlace | null)?.takeBack(id);
+    const isAdd = isRefused && this.logicPlaces().some((seat) => seat.takeBack(id));
     if (!isAdd) super.receiveMsgTurnMake(answer, error, id);
     else if (id > 0) this.viewTable().showErrorAdd();
   }

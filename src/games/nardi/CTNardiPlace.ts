@@ -138,7 +138,6 @@ export class CTNardiPlace extends CTPlaceGame {
 
   override onReceiveTurnOffer(_user: CTNode, place: CTNode): boolean {
     this.parseGame(place);
-    this.m_dawe = false;
     const turn = childNode(place, 'turn');
     if (!turn || !this.isSelfUID()) return !!turn;
     const isShort = this.logicTable().isNShort();

@@ -196,7 +196,7 @@ export class CTNardiTable extends CTTableGame {
   }
 
   override receiveMsgTurnMake(data: CTNode, error: number, id: number): void {
-    if (this.isTurnRefused()) this.getSelfPlace()?.undoChoice();
+    (this.getRefusedPlace() as CTNardiPlace | null)?.undoChoice();
     super.receiveMsgTurnMake(data, error, id);
   }
 

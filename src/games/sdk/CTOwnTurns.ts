@@ -2,6 +2,7 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { CNErrors } from '../../overall/network/CNErrors';
 import { CTNode } from '../../overall/object/CTNode';
 import { CTConstGames } from './CTConstGames';
+import type { CTPlaceGame } from './CTPlaceGame';
 import type { CTSentTurn } from './CTSentTurn';
 import { CTTableConst } from './CTTableConst';
 import type { CTTableGame } from './CTTableGame';
@@ -10,12 +11,12 @@ import type { CTTableGame } from './CTTableGame';
 export class CTOwnTurns {
   /** Turns without an answer, by request id. */
   private readonly m_sent = new Map<number, CTSentTurn>();
-  private m_refused = false;
+  private m_refused: CTPlaceGame | null = null;
 
   constructor(private readonly m_table: CTTableGame) {}
 
-  /** True only while the table hears of the refusal. */
-  isRefused(): boolean {
+  /** The seat whose turn was refused, while the table hears of it. */
+  getRefusedPlace(): CTPlaceGame | null {
     return this.m_refused;
   }
 
@@ -41,9 +42,9 @@ export class CTOwnTurns {
   }
 
   private answer(data: CTNode, error: number, id: number, sent: CTSentTurn | null): void {
-    this.m_refused = error !== 0 && !!sent?.giveBack();
+    this.m_refused = error !== 0 && sent?.giveBack() ? sent.m_place : null;
     if (this.m_refused) this.m_table.delState(CTTableConst.STATE_TURN_MAKE);
     this.m_table.receiveMsgTurnMake(data, error, id);
-    this.m_refused = false;
+    this.m_refused = null;
   }
 }

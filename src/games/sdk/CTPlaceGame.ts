@@ -162,6 +162,7 @@ export class CTPlaceGame extends CTEventor implements IPlaceHooks {
 
   /** Called by the table logic before the seat reads the offer, which a game may do in its own way. */
   beginOffer(user: CTNode, place: CTNode): void {
+    if (!this.bringsOffer(place)) return;
     this.endOffer();
     this.m_offer = [user, place];
     this.m_opening = {};
@@ -202,6 +203,10 @@ export class CTPlaceGame extends CTEventor implements IPlaceHooks {
 
   onEndOffer(): void {
     // a game's own
+  }
+
+  bringsOffer(place: CTNode): boolean {
+    return place.isNode('turn');
   }
 
   keepsOffer(_place: CTNode): boolean {

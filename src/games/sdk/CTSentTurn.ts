@@ -6,7 +6,7 @@ export class CTSentTurn {
   private readonly m_clocks: boolean;
 
   /** Made before the seat's clocks stop. */
-  constructor(private readonly m_place: CTPlaceGame) {
+  constructor(readonly m_place: CTPlaceGame) {
     this.m_offer = m_place.getOfferId();
     this.m_clocks = m_place.getPlaceV().isTimer();
   }

@@ -418,7 +418,12 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
 
   /** While `receiveMsgTurnMake` runs: the turn was refused, and its offer is still the player's to answer. */
   isTurnRefused(): boolean {
-    return this.m_own_turns.isRefused();
+    return !!this.getRefusedPlace();
+  }
+
+  /** The seat that had sent the refused turn: a player may have several. */
+  getRefusedPlace(): CTPlaceGame | null {
+    return this.m_own_turns.getRefusedPlace();
   }
 
   /**
@@ -426,7 +431,7 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
    * the seat's clocks run on. A game puts its picture back before it calls this one, which shows the offer again.
    */
   receiveMsgTurnMake(_data: CTNode, _error: number, _id: number): void {
-    if (this.isTurnRefused()) this.getSelfPlace()?.repeatTurnOffer();
+    this.getRefusedPlace()?.repeatTurnOffer();
   }
 
   // ---------- giving up, a draw, an early finish ----------

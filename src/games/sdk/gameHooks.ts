@@ -13,7 +13,7 @@ import type { CTTableGame } from './CTTableGame';
  *   whole state  table.onParseGame → seats.onReceiveContext → views.updatePlace → table.onCommitGame
  *   "gbegin"     views.onGameBegin → table.onReceiveGameBegin
  *   "rd_begin"   offers end → table.onClearRoundBegin → seats.onReceiveRoundBegin → table.onReceiveRoundBegin
- *   "tn_offer"   the seat's former offer ends → its clocks start → seats.onReceiveTurnOffer → table.tableTurnOffer
+ *   "tn_offer"   the seat's former offer ends if the seat has a new one → its clocks start → seats.onReceiveTurnOffer → table.tableTurnOffer
  *   "tn_make"    seats.onParseTurnMake → for each seat: its offer ends, onReceiveTurnMake → table.onTableTurnMake
  *   "rd_end"     clocks stop, offers end → seats.onReceiveRoundEnd → table.onReceiveRoundEnd
  *   "gend"       offers end → seats.onReceiveGameEnd → table.onReceiveGameEnd → the result, when nothing moves
@@ -54,7 +54,7 @@ export interface ITableHooks {
   tableTurnOffer(data: CTNode): void;
   /** After the seats have acted; `places` are their indexes. */
   onTableTurnMake(data: CTNode, places: number[]): void;
-  /** The answer to the own turn. With `isTurnRefused()` put the picture back; base last, which shows the offer again. */
+  /** The answer to the own turn. With `isTurnRefused()` put the picture of `getRefusedPlace()` back; base last, which shows the offer again. */
   receiveMsgTurnMake(data: CTNode, error: number, id: number): void;
   onReceiveRoundEnd(data: CTNode): void;
   onReceiveGameEnd(data: CTNode): void;
@@ -72,6 +72,8 @@ export interface IPlaceHooks {
   onReceiveRoundBegin(user: CTNode, place: CTNode): boolean;
   /** True when the seat takes the offer. After a refusal it runs again with the same nodes and `isOfferAgain()`. */
   onReceiveTurnOffer(user: CTNode, place: CTNode): boolean;
+  /** Whether the seat's node of a "tn_offer" replaces its offer. By default a `turn` does; all else is news of the seat. */
+  bringsOffer(place: CTNode): boolean;
   /** The own offer is over for good: forget what it allowed. */
   onEndOffer(): void;
   /** First pass over a report: all seats read before any of them acts. The offer has not ended yet. */

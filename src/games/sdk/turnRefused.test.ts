@@ -72,7 +72,8 @@ function offerBehindFlight() {
   const log: string[] = [];
   vi.spyOn(seat, 'onEndOffer').mockImplementation(() => log.push('end'));
   vi.spyOn(seat.getPlaceV(), 'onCloseOffer').mockImplementation(() => log.push('close'));
-  vi.spyOn(seat, 'onReceiveTurnOffer').mockImplementation(() => {
+  vi.spyOn(seat, 'onReceiveTurnOffer').mockImplementation((_user, place) => {
+    if (!place.isNode('turn')) return false;
     seat.getPlaceV().addOfferStep(() => log.push('open'));
     return true;
   });
@@ -96,6 +97,11 @@ test.each<[string, (table: TOffered) => unknown, string]>([
   ['a reported part of the turn', (t) => [vi.spyOn(t.seat, 'keepsOffer').mockReturnValue(true), report(t)], 'open'],
   ['the turn of another seat', (t) => report(t, 2), 'open'],
   ['a newer offer', (t) => t.cmd('tn_offer', OFFER), 'close end open'],
+  [
+    'an offer to another seat that lists this one',
+    (t) => t.cmd('tn_offer', user(1, 1) + user(2, 2, '<turn/>')),
+    'open',
+  ],
   ['the end of the round', (t) => t.cmd('rd_end'), 'close end'],
   ['the end of the game', (t) => t.cmd('gend'), 'close end'],
   ['a whole state', (t) => t.reload({ state: 'run' }), 'close end'],
@@ -104,6 +110,15 @@ test.each<[string, (table: TOffered) => unknown, string]>([
   act(table);
   table.land();
   expect([table.log.join(' '), table.seat.isOfferOpen()]).toEqual([want, want.endsWith('open')]);
+});
+
+test('of a player with two seats the one that has sent the refused turn is asked again', () => {
+  const { table, cmd, refuse } = openTable({ seats: { 1: [1, 2] } });
+  cmd('tn_offer', user(1, [1, 2], '<turn/>'));
+  const asked = table.m_places.map((seat) => vi.spyOn(seat, 'onReceiveTurnOffer'));
+  table.m_places[1].sendTurnMake([['card', 5]]);
+  refuse();
+  expect(asked.map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
 });
 
 test('an accepted turn stays made', () => {
