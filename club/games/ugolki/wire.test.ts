@@ -48,15 +48,16 @@ test.each([
 
 test.each([
   ['white is in, black is not', 'e8', 'e1', 5, 'e8f8 e1d1', 'win,lose'],
-  ['black comes in right after white', 'e8', 'd1', 5, 'e8f8 d1c1', 'draw,draw'],
+  ['black comes in right after white', 'e8', 'd1', 5, 'e8f8 d1c1', 'draw,draw both_draw'],
   ['black is in first', 'd8', 'd1', 5, 'd8e8 d1c1', 'lose,win'],
   ['black stays at home', 'c3', 'h8', 39, 'c3c4 h8h7', 'win,lose house'],
-  ['both stay at home', 'a1', 'h8', 39, 'a1a2 h8h7', 'draw,draw'],
+  ['both stay at home', 'a1', 'h8', 39, 'a1a2 h8h7', 'draw,draw house_draw'],
   ['both leave home in time', 'c3', 'f6', 39, 'c3c4 f6f5', ''],
   ['the limit of the house is past', 'c4', 'f5', 40, 'c4c3 f5f6', ''],
+  ['both stay on their halves', 'd3', 'e6', 59, 'd3d4 e6e5', 'draw,draw half_draw'],
   ['white stays on its half', 'd3', 'e5', 59, 'd3d4 e5e4', 'lose,win half'],
   ['white has more in at the end', 'h8 d5', 'e4 e3', 79, 'd5d6 e3e2', 'win,lose ends'],
-  ['both have equally many in at the end', 'h8 d5', 'a1 e3', 79, 'd5d6 e3e2', 'draw,draw'],
+  ['both have equally many in at the end', 'h8 d5', 'a1 e3', 79, 'd5d6 e3e2', 'draw,draw ends_draw'],
 ])('%s', (_what, white, black, made, moves, end) => {
   const round = open(white, black, made);
   expect(moves.split(' ').map((text) => move(round, text) && endOf(round))).toEqual(['', end]);

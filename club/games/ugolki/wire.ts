@@ -50,7 +50,9 @@ class CornersRound extends BoardRound {
   }
 
   protected get reason(): string | undefined {
-    return this.winner ? endingLimit(this.m_game) : undefined;
+    if (this.winner === null) return undefined;
+    const limit = endingLimit(this.m_game);
+    return this.winner ? limit : `${limit ?? 'both'}_draw`;
   }
 
   private get moves(): Cell[][] {

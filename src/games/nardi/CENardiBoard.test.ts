@@ -159,6 +159,28 @@ describe('the own steps', () => {
     expect(drawn('white')).toBe('5:2 6:1 8:1');
   });
 
+  /** Loads the table anew in the middle of a turn with 3 and 1: 8 to 5 has hit, and the board shows it. */
+  function enterAgain(offer: string) {
+    const table = openSecondStep();
+    table.reload(state({ board: 'white="5:1,6:2,8:1" black="25:1,19:2"', first: 'brick="31"' }));
+    table.offer(offer);
+    return table;
+  }
+
+  test.each([
+    ['the player ends with a step', 'step="8,7;6,5"', [6, 5], '5:2 6:1 8:1'],
+    ['the player has no step left', 'nostep="1"', [], '5:1 6:2 8:1'],
+    ['the club ends', 'step="8,7;6,5"', null, '5:2 6:1 8:1'],
+    ['the club ends after a step that it never got', 'step="8,7;6,5"', [8, 7], '5:2 6:1 8:1'],
+  ])('that a whole state has brought are not played again when %s', (_name, offer, stacks, white) => {
+    const { pick, report, land, drawn, offer: ask } = enterAgain(offer);
+    pick(...(stacks ?? []));
+    if (stacks?.[0] === 6) ask('nostep="1"');
+    report(`set="8,5${white.startsWith('5:2') ? ';6,5' : ''}" del="5"`);
+    land();
+    expect([drawn('white'), drawn('red')]).toEqual([white, '19:2 27:1']);
+  });
+
   test.each(['rd_end', 'gend', 'rd_begin'])('%s ends their offer', (method) => {
     const { cmd, pick, land, open, signs, buttons, dice, sent } = openSecondStep();
     sent();

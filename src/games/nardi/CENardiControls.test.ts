@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { closeTable, press } from '../sdk/table.fixture';
+import { closeTable, press, user } from '../sdk/table.fixture';
 import { openNardi } from './nardi.fixture';
 
 beforeEach(() => {
@@ -126,6 +126,15 @@ describe('doubling', () => {
     expect(sent()).toEqual([]);
     await userEvent.keyboard('{Tab}{Enter}');
     expect(sent()).toEqual(['upstake=1']);
+  });
+
+  test('news of the own seat leaves the chance to double and the dice open', () => {
+    const { offer, cmd, buttons } = openNardi();
+    offer('brick="1" stake="2"');
+    cmd('tn_offer', user(1, 1, '<game color="1" score="3"/>'));
+    expect(buttons()).toEqual(['Double', 'Roll (3)']);
+    press('.eo_button_dawe');
+    expect(has(QUESTION)).toBe(true);
   });
 
   test('64 cannot be doubled again, and the question goes with the round', () => {

@@ -87,8 +87,10 @@ export class CTNardiPlace extends CTPlaceGame {
     const table = this.logicTable();
     const { m_set_steps } = table;
     table.m_set_steps = false;
+    table.m_is_committed = true;
     this.sendChoice([['commit', 1]], () => {
       table.m_set_steps = m_set_steps;
+      table.m_is_committed = false;
     });
   }
 
@@ -143,6 +145,7 @@ export class CTNardiPlace extends CTPlaceGame {
     const isShort = this.logicTable().isNShort();
     this.m_state = readState(turn, isShort);
     this.m_steps = turn.isAttr('nostep') ? [] : readOffer(turn.getAttr('step'));
+    if (this.m_state === CTNardiPlace.STATE_STEP) this.logicTable().noteOffer(this.m_steps);
     this.m_dawe = isShort && (readInt(turn, 'stake') > 0 || turn.isAttr('upstake'));
     this.logicTable().viewTable().showTurnOffer();
     return true;

@@ -6,7 +6,7 @@ import { CTTableGame } from '../sdk/CTTableGame';
 import type { CENardiTable } from './CENardiTable';
 import type { CTNardiPlace } from './CTNardiPlace';
 import { BAR, BLACK, isPoint, otherColor, WHITE } from './nardiPoints';
-import { readCounts, type TStep } from './nardiSteps';
+import { findLacking, readCounts, type TStep } from './nardiSteps';
 
 /** An own step of this turn, with the board as it stood before. */
 interface TSentStep extends TStep {
@@ -40,6 +40,10 @@ export class CTNardiTable extends CTTableGame {
   /** The server has confirmed a step of the own turn, which can therefore be taken back. */
   m_set_steps = false;
   private m_sent: TSentStep[] = [];
+  /** The player has ended the turn, so that no step can follow the sent ones. */
+  m_is_committed = false;
+  /** The steps that were offered first on the saved board. */
+  private m_offered: readonly (readonly number[])[] | null = null;
 
   constructor(
     base: CTBaseGame,
@@ -99,17 +103,31 @@ export class CTNardiTable extends CTTableGame {
     if (first) this.restoreBoard(first.white, first.black);
   }
 
+  /** The own seat may make these steps now. */
+  noteOffer(steps: readonly (readonly number[])[]): void {
+    this.m_offered ??= steps;
+  }
+
   /** The own turn as the server has played it: when time ran out, it is not all that was sent here, or something else. */
-  endOwnTurn(steps: readonly TStep[]): void {
+  endOwnTurn(turn: readonly TStep[]): void {
+    const steps = turn.slice(this.countHeld(turn));
     const differs = this.m_sent.findIndex(({ from, to }, i) => from !== steps[i]?.from || to !== steps[i].to);
     if (differs >= 0) this.backSteps(differs);
     this.viewTable().animSteps(steps.slice(this.m_sent.length), this.m_board_or);
     this.forgetSteps();
   }
 
+  /** How many steps of the own turn the saved board held already: a whole state may come in the middle of a turn. */
+  private countHeld(turn: readonly TStep[]): number {
+    if (this.m_is_committed) return Math.max(0, turn.length - this.m_sent.length);
+    const saved = this.m_board_or === BLACK ? this.m_board_roll_b : this.m_board_roll_w;
+    return this.m_offered ? findLacking(turn, this.m_offered, saved) : 0;
+  }
+
   saveBoard(): void {
     this.m_board_roll_w = [...this.m_board_w];
     this.m_board_roll_b = [...this.m_board_b];
+    this.m_offered = null;
     this.forgetSteps();
   }
 
@@ -133,7 +151,7 @@ export class CTNardiTable extends CTTableGame {
 
   private forgetSteps(): void {
     this.m_sent = [];
-    this.m_set_steps = false;
+    this.m_set_steps = this.m_is_committed = false;
   }
 
   private parsingGame(game: CTNode | null): void {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { BLACK, placeOf, positionOf, stackOf, WHITE } from './nardiPoints';
-import { readCounts, readOffer, readSteps } from './nardiSteps';
+import { findLacking, readCounts, readOffer, readSteps } from './nardiSteps';
 
 test.each([
   [7, WHITE, WHITE, 7],
@@ -48,4 +48,13 @@ test('a listed hit belongs to one step only, and what is no step is skipped', ()
     { from: 8, to: 5, hit: true },
     { from: 6, to: 5, hit: false },
   ]);
+});
+
+test.each([
+  ['the dice have just fallen', '8,5;6,5', '8,5,7;6,3,5', '6:2,8:2', 0],
+  ['a step is on the board', '8,5;6,5', '8,7;6,5', '5:1,6:2,8:1', 1],
+  ['the same step was made with a double, and the point is empty now', '8,5;8,5;6,3;5,2', '6,3;5,2', '5:2,6:2', 2],
+  ['nothing was left to offer', '8,5;6,5', '', '5:2,6:1,8:1', 2],
+])('when %s, %s goes on from an offer of %s', (_name, steps, offer, counts, want) => {
+  expect(findLacking(readSteps(steps, []), readOffer(offer), readCounts(counts))).toBe(want);
 });

@@ -31,6 +31,32 @@ export function readOffer(text: string): number[][] {
   });
 }
 
+/**
+ * Where the steps of a turn begin that a board lacks: with the first that was offered there and that leaves its checkers
+ * enough to go on. `counts` are those of the colour.
+ */
+export function findLacking(
+  steps: readonly TStep[],
+  offer: readonly (readonly number[])[],
+  counts: readonly number[],
+): number {
+  if (offer.length === 0) return steps.length;
+  const isOffered = ({ from, to }: TStep): boolean =>
+    offer.some(([source, ...targets]) => source === from && targets.some((target) => Math.abs(target) === to));
+  return Math.max(
+    0,
+    steps.findIndex((step, i) => isOffered(step) && arePossible(steps.slice(i), counts)),
+  );
+}
+
+function arePossible(steps: readonly TStep[], counts: readonly number[]): boolean {
+  const left = [...counts];
+  return steps.every(({ from, to }) => {
+    left[to]++;
+    return left[from]-- > 0;
+  });
+}
+
 /** "8,5;6,5" as the steps of a turn. Each of the `hits` belongs to the first step that ends there. */
 export function readSteps(text: string, hits: readonly number[]): TStep[] {
   const left = [...hits];
