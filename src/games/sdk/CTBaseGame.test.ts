@@ -52,6 +52,7 @@ test('errors of an answer reach the table by transport or by node; those of open
 test.each([
   ['lacks a part', context({ table: 'key="Hush1234"' }).replace(/<params[^>]*>/, '')],
   ['has more seats than any layout', context({ places: 7 })],
+  ['has more seats than a page can hold', context({ places: 1e9 })],
 ])('an answer that %s leaves no half table; the host is told', (_name, answer) => {
   const { game, host } = ask();
   const log = vi.spyOn(console, 'log').mockImplementation(() => undefined);

@@ -2,6 +2,7 @@ import { CTConventionData } from '../../overall/convention/CTConventionData';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
+import { MAX_PLACES } from '../../overall/struct/games/CTTableData';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import type { CETableGame } from './CETableGame';
 import { EVENT_PLACE_JOIN } from './CETableNames';
@@ -45,7 +46,10 @@ function createSeats(table: CTTableGame, sketch: Element): void {
   const count = CTFunStat.parseIntDef(table.m_convention.m_object.get(CTConventionData.NAME_PLACES));
   table.m_table_v = table.m_base.newTableE() as CETableGame;
   table.m_table_v.addEventListener(EVENT_PLACE_JOIN, CTEvent.CBind(table, table.onPlaceJoin));
-  table.m_places = Array.from({ length: count }, (_, i) => table.m_base.newPlaceT(i, table) as CTPlaceGame);
+  table.m_places = Array.from(
+    { length: Math.min(count, MAX_PLACES) },
+    (_, i) => table.m_base.newPlaceT(i, table) as CTPlaceGame,
+  );
   table.m_table_v.init(table, sketch, table.m_places, table.m_convention);
 }
 

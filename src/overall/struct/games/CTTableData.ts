@@ -1,8 +1,8 @@
 import type { CTConventionData } from '../../convention/CTConventionData';
 import { parseIntDef } from '../../object/parseIntDef';
 
-/** More than any game has; lists draw every seat, so the server's word alone does not count. */
-const MAX_PLACES = 12;
+/** More than any game has; every seat is drawn, in lists and at tables, so the server's word alone does not count. */
+export const MAX_PLACES = 12;
 const MAX_SPECTATORS = 500;
 
 /** One table of a room, as the room's list shows it. */
