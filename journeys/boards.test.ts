@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { agree, enterRoom, keyOf, move, openTable, touch } from './playBoard';
+import { agree, enterRoom, keyOf, move, openTable } from './playBoard';
 import { RESULT } from './playDurak';
 import { bringAnna } from './sitDown';
 import { PHONE, Visitor } from './Visitor';
@@ -39,24 +39,6 @@ test('on a phone a king takes three in one move, and the loser sees it in a brow
   await boris.sees('.eo_table_view [href$=turn_metka]');
   await anna.reads(RESULT, /Победа/);
   await boris.reads(RESULT, /Поражение/);
-});
-
-test('a finger at the edge of a cell presses that cell, not its neighbour', async () => {
-  const [anna, club] = await bringAnna({ minute: 60_000 }, PHONE);
-  await anna.open();
-  await anna.signIn('anna');
-  await openTable(anna, club, 'shahmati', 'fen: 7k/8/8/8/8/3Q4/8/K7 w - - 0 1; turn: 1');
-  await club.run('robot', 'anna');
-  await agree(anna);
-
-  await touch(anna, 'd3', 0.4, -0.4);
-  await anna.sees(keyOf('e3'));
-  const MOVED = '.eo_table_view [href$=turn_metka]';
-  // seen from the next cell: the right, left, upper and lower edge of the chosen one
-  for (const [right, down] of [[-0.6], [-1.4], [-1, -0.4], [-1, 0.4]]) await touch(anna, 'e3', right, down);
-  expect(await anna.page.locator(MOVED).count()).toBe(0);
-  await touch(anna, 'e3', -0.4, 0.4);
-  await anna.sees(MOVED);
 });
 
 test('at corners the last move for leaving the house is counted, and who stays loses', async () => {

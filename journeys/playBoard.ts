@@ -35,14 +35,3 @@ function findCutCaptions({ page }: Visitor): Promise<string[]> {
 export async function move(visitor: Visitor, cells: string): Promise<void> {
   for (const cell of cells.split(' ')) await visitor.press(keyOf(cell));
 }
-
-/** A finger comes down in a cell, so many of its widths beside the middle. Only a touch with a size is a real one. */
-export async function touch({ page }: Visitor, cell: string, right = 0, down = 0): Promise<void> {
-  const box = await page.locator(keyOf(cell)).evaluate((key) => key.getBoundingClientRect());
-  const [x, y] = [box.x + box.width * (0.5 + right), box.y + box.height * (0.5 + down)];
-  const browser = await page.context().newCDPSession(page);
-  const touchPoints = [{ x, y, radiusX: 12, radiusY: 12 }];
-  await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
-  await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-  await browser.detach();
-}

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { agree, keyOf, openTable } from './playBoard';
+import { bringAnna } from './sitDown';
+import { PHONE, type Visitor } from './Visitor';
+
+// Only Chromium can be given a finger with a size, which is what makes browsers move a tap.
+
+/** A finger comes down in a cell, so many of its widths beside the middle. Only a touch with a size is a real one. */
+async function touch({ page }: Visitor, cell: string, right = 0, down = 0): Promise<void> {
+  const box = await page.locator(keyOf(cell)).evaluate((key) => key.getBoundingClientRect());
+  const [x, y] = [box.x + box.width * (0.5 + right), box.y + box.height * (0.5 + down)];
+  const browser = await page.context().newCDPSession(page);
+  const touchPoints = [{ x, y, radiusX: 12, radiusY: 12 }];
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await browser.detach();
+}
+
+test('a finger at the edge of a cell presses that cell, not its neighbour', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 }, PHONE);
+  await anna.open();
+  await anna.signIn('anna');
+  await openTable(anna, club, 'shahmati', 'fen: 7k/8/8/8/8/3Q4/8/K7 w - - 0 1; turn: 1');
+  await club.run('robot', 'anna');
+  await agree(anna);
+
+  await touch(anna, 'd3', 0.4, -0.4);
+  await anna.sees(keyOf('e3'));
+  const MOVED = '.eo_table_view [href$=turn_metka]';
+  // seen from the next cell: the right, left, upper and lower edge of the chosen one
+  for (const [right, down] of [[-0.6], [-1.4], [-1, -0.4], [-1, 0.4]]) await touch(anna, 'e3', right, down);
+  expect(await anna.page.locator(MOVED).count()).toBe(0);
+  await touch(anna, 'e3', -0.4, 0.4);
+  await anna.sees(MOVED);
+});
