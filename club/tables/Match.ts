@@ -79,6 +79,14 @@ export class Match {
     if (offers.length > 0) this.table.send(session, 'tn_offer', () => offers);
   }
 
+  holdTurns(): void {
+    this.m_turns?.hold();
+  }
+
+  releaseTurns(): void {
+    this.m_turns?.release();
+  }
+
   /** Ends the game early, unless the last move has decided it and is only still being shown. */
   breakOff(ending: Ending): void {
     if (this.isDecided) return;

@@ -11,7 +11,7 @@ const MAX_REQUESTS = 3;
 const PATIENCE = { sr: 20, dw: 20, fsh: 35 };
 const ROBOT_PAUSE = 2;
 
-/** The requests of a game's players to each other, one at a time. */
+/** The requests of a game's players to each other, one at a time. The clocks of the turn stand meanwhile. */
 export class PlayerRequests {
   private readonly m_counts = new Map<string, number>();
   private m_open: { kind: RequestKind; seat: number; vote: Vote } | null = null;
@@ -28,6 +28,7 @@ export class PlayerRequests {
     const { timers } = this.m_match.table.host;
     const others = [...this.m_match.players.keys()].filter((other) => other !== seat && this.m_match.isIn(other));
     this.m_open = { kind, seat, vote: new Vote(timers, others, PATIENCE[kind], (against) => this.end(against)) };
+    this.m_match.holdTurns();
     for (const other of others) {
       if (this.m_match.players[other]?.isRobot) timers.after(ROBOT_PAUSE, () => this.answerForRobot(kind, other));
     }
@@ -62,8 +63,10 @@ export class PlayerRequests {
     const [first] = against;
     this.m_open = null;
     if (!open) return;
-    if (first !== undefined) this.tell(open.kind, 'decline', first);
-    else if (open.kind === 'sr') this.m_match.breakOff({ reason: 'surrender', seat: open.seat });
+    if (first !== undefined) {
+      this.tell(open.kind, 'decline', first);
+      this.m_match.releaseTurns();
+    } else if (open.kind === 'sr') this.m_match.breakOff({ reason: 'surrender', seat: open.seat });
     else this.m_match.breakOff({ reason: open.kind === 'dw' ? 'draw' : 'finish' });
   }
 

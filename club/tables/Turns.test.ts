@@ -96,6 +96,24 @@ test('without a time for the turn each one has that of the game, and nobody lose
   expect(pass(3)).toBe('tn_offer');
 });
 
+test('while the others are asked for a draw the clock stands; a refusal brings the offer back with the time left', () => {
+  deal(sticks, { turntime: 10 }, '');
+  pass(2 + 6);
+  table.course.request?.(0, 'dw_request');
+  expect([pass(15), turnTimeOf(0)]).toEqual(['dw_request', 4]);
+  table.course.request?.(1, 'dw_decline');
+  expect(told.at(-1)?.text).toMatch(/<timer turntime="4".*<turn/);
+  expect([pass(4 + 9.9), pass(0.2)]).toEqual(['dw_decline,tn_offer', 'tn_make']);
+});
+
+test('a clock that is due while the others are asked begins after their answer', () => {
+  deal(sticks, { turntime: 10 }, '');
+  table.course.request?.(1, 'sr_request');
+  expect([pass(12), turnTimeOf(0)]).toEqual(['rd_begin,sr_request,tn_offer', 10]);
+  table.course.request?.(0, 'sr_decline');
+  expect([pass(3), turnTimeOf(0)]).toEqual(['sr_decline,tn_offer', 7]);
+});
+
 /** A search without end, each step of which takes a millisecond and finds a better move. */
 function search(isSeen: boolean): { moves: number[]; steps: () => number; stop: () => void } {
   deal(sticks, {}, '');

@@ -23,6 +23,8 @@ export class Turns {
   private m_restAt = 0;
   /** Each ends something that waits: the pause after a report, a robot's thinking. */
   private readonly m_waiting: (() => void)[] = [];
+  /** The clocks stand while players ask each other something. */
+  private m_isHeld = false;
   private m_isEnded = false;
 
   constructor(
@@ -71,6 +73,20 @@ export class Turns {
     if (!this.isOn || !this.round.onReturn) return;
     this.round.onReturn(seat);
     if (this.m_offers.has(seat)) this.renewOffer(seat);
+  }
+
+  hold(): void {
+    this.m_isHeld = true;
+    this.stopClocks();
+  }
+
+  /** The clocks go on, and every client hears what is open and how much time is left for it. */
+  release(): void {
+    if (!this.m_isHeld) return;
+    this.m_isHeld = false;
+    if (this.m_offers.size === 0) return;
+    if (this.m_restAt === 0) for (const seat of this.m_onTurn) this.m_clocks[seat]?.resume();
+    this.m_match.table.tell('tn_offer', (viewer) => this.writeOpenOffers(viewer));
   }
 
   /** The open offers for somebody who has just come; nothing when there are none. */
@@ -123,8 +139,12 @@ export class Turns {
     else this.ask();
   }
 
-  private halt(): void {
+  private stopClocks(): void {
     for (const clock of this.m_clocks) clock.stop();
+  }
+
+  private halt(): void {
+    this.stopClocks();
     for (const stop of this.m_waiting.splice(0)) stop();
   }
 
@@ -132,6 +152,7 @@ export class Turns {
   private ask(): void {
     const asked = this.m_seats.filter((seat) => this.renewOffer(seat));
     for (const seat of this.m_seats) this.setClock(seat);
+    if (this.m_isHeld) this.stopClocks();
     if (asked.length > 0) this.m_match.table.tell('tn_offer', (viewer) => [this.writeOffers(asked, viewer)]);
     for (const [seat, offer] of this.m_offers) if (this.m_match.players[seat]?.isRobot) this.askRobot(seat, offer);
   }
