@@ -112,6 +112,9 @@ describe('doubling', () => {
     const { offer, sent, buttons, refuse } = openNardi({ board: 'stake="32"' });
     offer('brick="1" upstake="1"');
     press(button);
+    expect(sent(), 'a press that was under way').toEqual([]);
+    vi.advanceTimersByTime(1000);
+    press(button);
     expect([sent(), buttons()]).toEqual([[want], []]);
     refuse();
     expect(buttons()).toEqual(['Decline', 'Redouble', 'Accept']);

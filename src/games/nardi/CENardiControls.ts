@@ -1,5 +1,6 @@
 import { Button } from '../../overall/elements/controls/Button';
 import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
+import { holdAnswers } from '../../overall/elements/windows/unasked';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
 import type { CENardiDice } from './CENardiDice';
@@ -101,6 +102,7 @@ export class CENardiControls extends CVObject {
     show(this.m_b_dawe_yes);
     if (this.mayRedouble()) show(this.m_b_redawe);
     CVObject.setVisibleD(this.m_message_dawe, true);
+    if (this.m_message_dawe) holdAnswers(this.m_message_dawe);
   }
 
   private showSteps(seat: CTNardiPlace): void {

@@ -77,7 +77,7 @@ test('a player who writes keeps the focus', async () => {
 });
 
 test.each(['dw', 'sr', 'fsh'])('keys meant for the cards do not answer "%s_request"; Tab leads to it', async (kind) => {
-  vi.useFakeTimers({ toFake: ['performance'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const { offer, cmd, host } = openDefence();
   offer('beat="46:9,20;7:9"');
   await userEvent.keyboard('{Tab}');

@@ -61,6 +61,26 @@ test.each<[string, object, readonly TStep[], string, number, string | undefined]
   expect(host.sent.map((request) => request.split(' ')[0])).toEqual(answer ? [answer] : []);
 });
 
+test.each<[string, readonly TStep[], string]>([
+  ['a game', [['goffer']], 'gaccept'],
+  ['another game', [['gend'], ['goffer'], ['gaccept', user(2)]], 'gaccept'],
+  ['a draw', [...RUN, ['dw_request', user(2)]], 'dw_accept'],
+])('a press that was under way when %s was offered does not answer', (_name, steps, yes) => {
+  vi.useFakeTimers();
+  const { cmd, host } = openTable();
+  for (const step of steps) cmd(...(step as [string, string]));
+  const question = document.querySelector('.vm_cl_layer_modal > [aria-disabled=true]');
+  const pressAll = (...parts: string[]) => {
+    for (const part of parts) question?.querySelector<HTMLElement>(`.vm_eo_${part}_view`)?.click();
+  };
+  pressAll('ok', 'cancel', 'close');
+  document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+  expect(host.sent).toEqual([]);
+  vi.advanceTimersByTime(1000);
+  pressAll('ok');
+  expect(host.sent).toEqual([expect.stringContaining(yes)]);
+});
+
 test.each([
   ['the server has refused for the silent player', 1],
   ['another player has refused', 2],

@@ -3,7 +3,7 @@ import type { CEDialogs } from '../../overall/elements/windows/CEDialogs';
 import { CEDialogWinAvatar } from '../../overall/elements/windows/CEDialogWinAvatar';
 import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
 import { CEDialogWinWait } from '../../overall/elements/windows/CEDialogWinWait';
-import { markUnasked } from '../../overall/elements/windows/unasked';
+import { holdAnswers, UNASKED } from '../../overall/elements/windows/unasked';
 import type { CTNode } from '../../overall/object/CTNode';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { childNode, readInt, readText } from '../../overall/struct/requestNode';
@@ -61,8 +61,10 @@ export class CETableWindows {
   showBox(sound: number, box: TBox, text = this.m_base.getLanguageStr(box.text)): void {
     CTSoundConst.playSoundType(sound);
     this.closeDialog();
-    this.m_dialog = this.openMessage(this.m_base.getLanguageStr(box.name), text, ...this.readButtons(box));
-    if (box.no || box.onYes) this.m_request = this.m_dialog;
+    const win = this.openMessage(this.m_base.getLanguageStr(box.name), text, ...this.readButtons(box));
+    if (box.isSudden) holdAnswers(win.display() as Element);
+    this.m_dialog = win;
+    if (box.no || box.onYes) this.m_request = win;
   }
 
   /** A box with the player whom the message names. */
@@ -77,7 +79,9 @@ export class CETableWindows {
     const text = this.m_base.getLanguageStr(box.text).replace('{nick}', () => nick);
     const win = new CEDialogWinAvatar(copyWindow(this.m_base, CElementsConst.VM_LIB_DIALOG_AVATAR));
     win.initAvatar(nick, url, `${uid}`, user?.getAttr('things') ?? '', name, text, ...this.readButtons(box));
-    if (box.isUnasked) markUnasked(win.display() as Element);
+    const element = win.display() as Element;
+    if (box.isSudden) holdAnswers(element);
+    if (box.isUnasked) element.setAttribute(UNASKED, '');
     this.m_dialog = this.open(win);
     if (box !== DECLINED) this.m_request = win;
   }

@@ -10,7 +10,9 @@ export interface TBox {
   readonly timeNo?: number;
   readonly onYes?: TListener | null;
   readonly onNo?: TListener | null;
-  /** It comes in the middle of the play, so keys that are under way must not answer it. */
+  /** It comes by itself, so a press that is under way must not answer it. */
+  readonly isSudden?: boolean;
+  /** It also finds the player busy with something else, and leaves the focus there. */
   readonly isUnasked?: boolean;
 }
 
@@ -31,6 +33,7 @@ export const OFFER: TBox = {
   yes: 'GAMES_WIN_OFFER_OK',
   no: 'GAMES_WIN_OFFER_CANCEL',
   timeNo: 20,
+  isSudden: true,
 };
 
 /** A tournament game begins by itself when nobody answers. */
@@ -39,10 +42,16 @@ export const TURNIR_OFFER: TBox = {
   text: 'TURNIR_GAMES_WIN_OFFER_TEXT',
   yes: OFFER.yes,
   timeYes: 40,
+  isSudden: true,
 };
 
-/** Another player wants one more game. */
-export const ACCEPTED: TBox = { ...OFFER, text: 'GAMES_WIN_ACCEPT_TEXT', yes: 'GAMES_WIN_ACCEPT_OK' };
+/** Another player wants one more game, while this one may still be reading the result. */
+export const ACCEPTED: TBox = {
+  ...OFFER,
+  text: 'GAMES_WIN_ACCEPT_TEXT',
+  yes: 'GAMES_WIN_ACCEPT_OK',
+  isUnasked: true,
+};
 
 export const SURRENDER: TAsk = {
   name: 'GAMES_WIN_SURRENDER_NAME',
@@ -85,5 +94,6 @@ export const CONFIRM_SURRENDER: TBox = {
 export function ask(request: TAsk, onYes: TListener | null, onNo: TListener | null, watch: boolean): TBox {
   const { name, text, timeNo } = request;
   if (watch) return { name, text: request.watch, yes: OK };
-  return { name, text, yes: 'GAMES_WIN_ALL_ACCEPT', no: 'GAMES_WIN_ALL_DICLAIN', timeNo, onYes, onNo, isUnasked: true };
+  const [yes, no] = ['GAMES_WIN_ALL_ACCEPT', 'GAMES_WIN_ALL_DICLAIN'];
+  return { name, text, yes, no, timeNo, onYes, onNo, isSudden: true, isUnasked: true };
 }
