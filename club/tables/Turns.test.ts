@@ -103,7 +103,7 @@ test('while the others are asked for a draw the clock stands; a refusal brings t
   expect([pass(15), turnTimeOf(0)]).toEqual(['dw_request', 4]);
   table.course.request?.(1, 'dw_decline');
   expect(told.at(-1)?.text).toMatch(/<timer turntime="4".*<turn/);
-  expect([pass(4 + 9.9), pass(0.2)]).toEqual(['dw_decline,tn_offer', 'tn_make']);
+  expect([pass(4 + 9.9), pass(0.2)]).toEqual(['dw_decline,tn_offer', 'tn_offer,tn_make']);
 });
 
 test('a clock that is due while the others are asked begins after their answer', () => {
