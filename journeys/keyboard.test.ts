@@ -90,7 +90,7 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
   await anna.sees(`${TABLE} :focus`);
   await club.run('position', 'anna', 'hands: As Ah / 6c 7c 8c; trump: 6s; turn: 1');
   await club.run('robot', 'anna');
-  await anna.sees(`${OK}:focus`);
+  await anna.sees(`${OK}:focus:not([aria-disabled] *)`);
   await keyboard.press('Enter');
   await pressByKeys(anna, `${CARD}[aria-label="A♠"]`);
   await pressByKeys(anna, '.eo_endadd');
@@ -100,7 +100,7 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
   await anna.sees(`${OK}:focus`);
   await keyboard.press('Enter');
   await anna.seesNo(RESULT);
-  await anna.sees(`${OK}:focus`);
+  await anna.sees('[data-vm_unasked]:focus:not([aria-disabled])');
   await keyboard.press('Escape');
   await pressByKeys(anna, '.eo_game_exit');
   await anna.sees('.eo_b_create:focus');

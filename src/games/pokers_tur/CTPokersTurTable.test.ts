@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { pokerTables, seat } from '../pokers/poker.fixture';
 import { CVPokerTexasTurGame } from '../pokers_texas_tur/CVPokerTexasTurGame';
 import { press, type TTestTable, user } from '../sdk/table.fixture';
@@ -26,10 +26,13 @@ test.each([
 });
 
 test('a window asks for the first game; it closes when the game is called off, and no leaves the table', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
   const { state, offer, turns, host } = open();
   const ask = (): void => {
     state('state="begin"');
     offer('actions="game_new"', '');
+    vi.advanceTimersByTime(1000); // no press counts before
   };
   ask();
   state('state="nogame"');
