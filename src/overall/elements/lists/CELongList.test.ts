@@ -63,14 +63,14 @@ test('a selected row that is higher keeps its room and its mark while it is out 
 
 test('a new order keeps the focus in a row that stays, and a list that shrinks shows its end', () => {
   rows()[3].focus();
-  list.setRows([99, ...numbers(5)]);
+  list.setRows([99, 1, 2, 3, 0, 4]);
   list.render();
   expect([
     rows()
       .map((row) => row.textContent)
       .join(),
     document.activeElement?.textContent,
-  ]).toEqual(['99,0,1,2,3,4', '3']);
+  ]).toEqual(['99,1,2,3,0,4', '3']);
   list.setRows(numbers(10_000));
   list.render();
   scrollTo(400 + 9000 * 20);

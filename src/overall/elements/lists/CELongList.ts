@@ -240,10 +240,24 @@ export class CELongList<D> extends CVObject {
   private place(row: CEListElement, next: Element | null): Element | null {
     const element = row.displayHTML();
     if (!element) return next;
-    if (element === next) return element.nextElementSibling;
+    if (element.contains(this.document().activeElement)) this.clearWay(element, next);
+    else if (element !== next) return this.insertRow(element, next);
+    return element.nextElementSibling;
+  }
+
+  private insertRow(element: HTMLElement, next: Element | null): Element | null {
     if (next instanceof HTMLElement) CVObject.beforeLUL(next, element);
     else CVObject.appendChildLUL(this.m_box, element);
     return next;
+  }
+
+  /** A row with the focus would lose it by moving, so those from `next` up to it go behind it. */
+  private clearWay(element: HTMLElement, next: Element | null): void {
+    for (let row = next; row && row !== element; ) {
+      const after = row.nextElementSibling;
+      CVObject.appendChildLUL(this.m_box, row);
+      row = after;
+    }
   }
 
   private takeRow(): CEListElement {

@@ -1,14 +1,15 @@
 import { CTBaseConst } from '../../../base/CTBaseConst';
+import { CTEvent } from '../../events/CTEvent';
 import { CElementsConst } from '../CElementsConst';
-import { CELongList } from '../lists/CELongList';
+import { CELongList, type TRowView } from '../lists/CELongList';
 import { CETableRow } from './CETableRow';
 import { CTTableOrder } from './CTTableOrder';
 import { CTTableRow } from './CTTableRow';
 
 /** Milliseconds for which rows in view keep their places after each order and after the last move of the pointer. */
 const TIME_STEADY = 2000;
-/** The same for fingers, which come without a sign. */
-const TIME_STEADY_TOUCH = 10_000;
+/** The same where a hand may press without another sign: a finger, a pointer over the list, a key, one who has scrolled. */
+const TIME_STEADY_HAND = 10_000;
 
 const FORWARDED = [
   CElementsConst.EVENT_TABLE_PLAY,
@@ -16,7 +17,7 @@ const FORWARDED = [
   CElementsConst.EVENT_TABLE_INFO,
 ] as const;
 
-/** A scrolling column of tables in their order. No row moves while the pointer is over the list. */
+/** A scrolling column of tables in their order. Rows hold still for a hand that is about to press. */
 export class CETableColumn extends CELongList<CTTableRow> {
   private readonly m_tables = new Map<string, CTTableRow>();
   private readonly m_order = new CTTableOrder();
@@ -25,8 +26,8 @@ export class CETableColumn extends CELongList<CTTableRow> {
   private m_timer: ReturnType<typeof setTimeout> | undefined;
   /** The pointer is over the list. */
   private m_pointer = false;
-  private m_steady = CTBaseConst.isMobilDevice() ? TIME_STEADY_TOUCH : TIME_STEADY;
-  /** When the pointer last did something. */
+  private m_steady = CTBaseConst.isMobilDevice() ? TIME_STEADY_HAND : TIME_STEADY;
+  /** When the player last moved the pointer, pressed a key in the list or scrolled it. */
   private m_active = 0;
   private m_arranged = 0;
 
@@ -38,6 +39,8 @@ export class CETableColumn extends CELongList<CTTableRow> {
     });
     this.listenElement(display, 'pointerenter', this.onPointerIn);
     this.listenElement(display, 'pointerleave', this.onPointerOut);
+    this.listenElement(display, 'keyup', this.onActive); // Tab comes up where it has led
+    this.listenElement(display, CTEvent.EVENT_SCROLL, this.onActive);
     this.listenElement(document, 'pointermove', this.onPointer);
     this.listenElement(document, 'pointerdown', this.onPointer);
   }
@@ -46,6 +49,8 @@ export class CETableColumn extends CELongList<CTTableRow> {
     clearTimeout(this.m_timer);
     this.unlistenElement(this.m_display, 'pointerenter', this.onPointerIn);
     this.unlistenElement(this.m_display, 'pointerleave', this.onPointerOut);
+    this.unlistenElement(this.m_display, 'keyup', this.onActive);
+    this.unlistenElement(this.m_display, CTEvent.EVENT_SCROLL, this.onActive);
     this.unlistenElement(document, 'pointermove', this.onPointer);
     this.unlistenElement(document, 'pointerdown', this.onPointer);
     super.onDestroy();
@@ -90,17 +95,23 @@ export class CETableColumn extends CELongList<CTTableRow> {
 
   protected override arrange(): number {
     if (!this.m_sort) return 0;
+    this.m_sort = false;
     const view = this.getView();
-    const isHeld = this.m_order.rows.length > 0 && (view.m_from > 0 || this.isHeld());
-    const moved = isHeld ? this.m_order.arrangeAround(this.m_tables, view) : 0;
-    if (!isHeld) this.m_order.arrange(this.m_tables);
-    if (!isHeld) this.m_arranged = performance.now();
+    const isHeld = this.m_order.rows.length > 0 && this.isHeld(view);
+    const moved = isHeld ? this.m_order.arrangeAround(this.m_tables, view) : this.arrangeAll(view);
     clearTimeout(this.m_timer);
     if (isHeld) this.m_timer = setTimeout(() => this.askOrder(), TIME_STEADY);
-    this.m_sort = false;
     this.forgetGone();
     this.setRows(this.m_order.rows);
     return moved;
+  }
+
+  /** The view goes with the table that has the keyboard's focus, else with the rows that the player has scrolled to. */
+  private arrangeAll(view: TRowView): number {
+    this.m_arranged = performance.now();
+    const focused = this.getFocused();
+    const scrolledTo = view.m_from > 0 ? this.m_order.rows.slice(view.m_from, view.m_to) : [];
+    return this.m_order.arrange(this.m_tables, focused ? [focused] : scrolledTo);
   }
 
   private askOrder(): void {
@@ -108,10 +119,20 @@ export class CETableColumn extends CELongList<CTTableRow> {
     this.redraw();
   }
 
-  private isHeld(): boolean {
-    const now = performance.now();
-    const isSteady = now - Math.max(this.m_arranged, this.m_active) < this.m_steady;
-    return this.m_pointer || isSteady || !!this.m_box.querySelector(':focus-visible');
+  private isHeld(view: TRowView): boolean {
+    const isHand = this.m_pointer || view.m_from > 0 || this.getFocused() !== null;
+    const quiet = performance.now() - Math.max(this.m_arranged, this.m_active);
+    return quiet < (isHand ? TIME_STEADY_HAND : this.m_steady);
+  }
+
+  private getFocused(): CTTableRow | null {
+    const focus = this.m_box.querySelector(':focus-visible');
+    const data =
+      focus &&
+      this.getShown()
+        .find((row) => row.display()?.contains(focus))
+        ?.getData();
+    return data instanceof CTTableRow ? data : null;
   }
 
   private forgetGone(): void {
@@ -127,9 +148,13 @@ export class CETableColumn extends CELongList<CTTableRow> {
     this.m_pointer = false;
   }
 
+  private onActive(): void {
+    this.m_active = performance.now();
+  }
+
   /** Whoever moves the pointer may be on the way to a row. */
   private onPointer(event: PointerEvent): void {
-    this.m_active = performance.now();
-    this.m_steady = event.pointerType === 'mouse' ? TIME_STEADY : TIME_STEADY_TOUCH;
+    this.onActive();
+    this.m_steady = event.pointerType === 'mouse' ? TIME_STEADY : TIME_STEADY_HAND;
   }
 }

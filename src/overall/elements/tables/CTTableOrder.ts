@@ -12,9 +12,15 @@ export class CTTableOrder {
     return this.m_rows;
   }
 
-  /** Puts all rows where they belong; tables that are gone leave. */
-  arrange(tables: ReadonlyMap<string, CTTableRow>): void {
+  /**
+   * Puts all rows where they belong; tables that are gone leave. Tells by how many places `followed` have moved: those
+   * among them that have moved least, since one that has filled up goes far.
+   */
+  arrange(tables: ReadonlyMap<string, CTTableRow>, followed: readonly CTTableRow[] = []): number {
+    const before = this.m_rows;
     this.m_rows = [...tables.values()].filter((row) => !row.m_gone).sort(CTTableRow.compare);
+    const moves = followed.filter((row) => !row.m_gone).map((row) => this.m_rows.indexOf(row) - before.indexOf(row));
+    return moves.sort((a, b) => Math.abs(a) - Math.abs(b))[0] ?? 0;
   }
 
   /** Does the same around the rows in view, and tells by how many places these have moved. */

@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { CTEvent } from '../../events/CTEvent';
 import { CElementsConst } from '../CElementsConst';
 import { copyTemplate } from '../lobbyTemplate.fixture';
@@ -133,6 +134,44 @@ test('no row moves under the pointer, and all find their places when it has gone
   expect(numbers()).toEqual(['№5', '№6', '№7', '№1']);
   scroll().dispatchEvent(new PointerEvent('pointerleave', { pointerType: 'mouse' }));
   await vi.waitFor(() => expect(numbers()).toEqual(['№1', '№6', '№7', '№5']));
+});
+
+describe('a hand that rests', () => {
+  const wait = (seconds: number): void => {
+    vi.spyOn(performance, 'now').mockReturnValue(performance.now() + seconds * 1000);
+  };
+  const focused = (): string | null | undefined =>
+    document.activeElement?.closest('.vmcl_tr')?.querySelector('.eo_num')?.textContent;
+
+  beforeEach(async () => {
+    for (const id of ['5', '6', '7']) put(id);
+    await nextFrame();
+  });
+
+  test('lets the list be put in order after ten seconds', async () => {
+    scroll().dispatchEvent(new PointerEvent('pointerenter', { pointerType: 'mouse' }));
+    wait(9);
+    list.delEl('5');
+    await nextFrame();
+    expect(numbers()).toEqual(['№5', '№6', '№7']);
+    wait(2);
+    put('1');
+    await nextFrame();
+    expect(numbers()).toEqual(['№1', '№6', '№7']);
+  });
+
+  test('keeps the focus on its table, and the table in view', async () => {
+    await userEvent.tab();
+    await userEvent.keyboard('{ArrowDown}');
+    expect(focused()).toBe('№6');
+    wait(11);
+    for (let id = 10; id < 60; id++) put(String(id));
+    put('6', 2);
+    await nextFrame();
+    expect([numbers().at(-1), focused()]).toEqual(['№6', '№6']);
+    const [row, view] = [document.activeElement, scroll()].map((part) => part?.getBoundingClientRect());
+    expect(row?.bottom).toBeLessThanOrEqual((view?.bottom ?? 0) + 1);
+  });
 });
 
 test('two thousand tables stand in the list, and only those near the eye on the page', async () => {
