@@ -69,7 +69,7 @@ test('an update resets what it lacks, but the winners stay', () => {
 test.each([
   [30, 7, 30, '30% of the prize pool (59.85)'],
   [33, 3, 7, '7% of the prize pool (6.5835)'],
-  [0, 7, 30, '30% of the prize pool '],
+  [0, 7, 30, '30% of the prize pool'],
 ])('a fee of %i from %i players makes %i percent %j', (bet, pls, percent, text) => {
   CELanguageConst.setCurLanguage('en');
   expect(new CTWinData(1, 'proc', percent).getNameLang(parseTur({ bet, pls }).getBanck())).toBe(text);

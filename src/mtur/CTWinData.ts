@@ -30,7 +30,7 @@ export class CTWinData {
         return turText(short ? Keys.TUR_NAME_WIN_COINS_SHORT : Keys.TUR_NAME_WIN_COINS, { value });
       case CTWinData.TYPE_WIN_PROCENT: {
         const val = bank > 0 && value > 0 ? `(${shareOf(bank, value)})` : '';
-        return turText(short ? Keys.TUR_NAME_WIN_PROC_SHORT : Keys.TUR_NAME_WIN_PROC, { value, val });
+        return turText(short ? Keys.TUR_NAME_WIN_PROC_SHORT : Keys.TUR_NAME_WIN_PROC, { value, val }).trimEnd();
       }
       case CTWinData.TYPE_WIN_STATUS_CLUB:
       case CTWinData.TYPE_WIN_STATUS_VIP:

@@ -49,7 +49,7 @@ export class CTTurActions extends CTObject {
     const { m_tur: tur, m_players } = this.m_view;
     if (!tur) return;
     const isBinding = tur.m_state === CTTurnir.TURNIR_STATUS_RUN || CTTurnir.isToteRun(tur.m_state);
-    if (isBinding && m_players.getSelfPlayer()) this.askExit();
+    if (isBinding && m_players.getSelfPlayer()) this.askExit(tur);
     else this.m_view.eventCast(CElementsConst.EVENT_EXIT);
   }
 
@@ -75,12 +75,15 @@ export class CTTurActions extends CTObject {
     if (this.m_view.m_players.getSelfPlayer()) this.changeRole(false);
   }
 
-  private askExit(): void {
+  private askExit(tur: CTTurnir): void {
+    const { TUR_WARNING_TEXT_EXIT, TUR_WARNING_TEXT_EXIT_TOTE } = CELanguageTurnir;
+    const hasFee = tur.m_bets.some(({ m_value }) => m_value !== '0');
+    const warning = hasFee && CTTurnir.isToteRun(tur.m_state) ? TUR_WARNING_TEXT_EXIT_TOTE : TUR_WARNING_TEXT_EXIT;
     this.closeQuestion();
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WARNING);
     this.m_win_dialog = showBox(this.m_view.m_lobby, {
       name: CELanguageConst.LOBBY_NAME_WINDOW_WARNING,
-      text: CELanguageTurnir.getLanguageStr(CELanguageTurnir.TUR_WARNING_TEXT_EXIT),
+      text: CELanguageTurnir.getLanguageStr(warning),
       cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL,
       onOk: () => this.sendSDExitTur(),
     });

@@ -1,5 +1,6 @@
 import { CELanguageTurnir } from '../../overall/language/CELanguageTurnir';
 import { CTObject } from '../../overall/object/CTObject';
+import { isolateNick } from '../../overall/object/isolateNick';
 import { CVObject } from '../../visuals/CVObject';
 import { writeText } from '../../visuals/writePart';
 import { CTTurnir } from '../CTTurnir';
@@ -64,6 +65,6 @@ export class CVTurStanding extends CTObject {
   /** Of the others who are still in. */
   private getNicks(uids: readonly string[]): string[] {
     const players = [...new Set(uids)].flatMap((uid) => this.m_view.m_players.get(uid) ?? []);
-    return players.filter((player) => player.isActive() && !player.m_self).map((player) => player.m_nick);
+    return players.filter((player) => player.isActive() && !player.m_self).map((player) => isolateNick(player.m_nick));
   }
 }

@@ -63,7 +63,7 @@ function describeState({ m_state, m_pl_count, m_pl_min }: CTTurnir): string {
   if (m_state === CTTurnir.TURNIR_STATUS_CLOSE) return turText(CELanguageTurnir.TUR_STATE_CLOSE_TURNIR);
   if (m_state !== CTTurnir.TURNIR_STATUS_WAITPL) return '';
   if (m_pl_count >= m_pl_min) return turText(CELanguageTurnir.TUR_STATE_WAIT_BASE2);
-  return turText(CELanguageTurnir.TUR_STATE_WAIT_PLAYERS, { count: m_pl_min });
+  return turText(CELanguageTurnir.TUR_STATE_WAIT_PLAYERS, { count: m_pl_count, all: m_pl_min });
 }
 
 /** Markup of the client's own texts. */
