@@ -1,3 +1,4 @@
+import { isolateNick } from '../../overall/object/isolateNick';
 import { CTCard } from '../cards/CTCard';
 import { getStringSuit, type TGetText } from '../cards/cardNames';
 import { CTTableConst } from '../sdk/CTTableConst';
@@ -7,7 +8,7 @@ import { CTDebertzTable } from './CTDebertzTable';
 export function writeHint(table: CTDebertzTable, getText: TGetText): string {
   const bait = table.logicPlaces().find((seat) => seat.isBait());
   const isPlaying = table.isGameRun() && !table.isState(CTTableConst.STATE_ROUND_END);
-  if (!isPlaying) return bait ? getText('TEXT_HINT_BAID').replace('{name}', () => bait.m_nick) : '';
+  if (!isPlaying) return bait ? getText('TEXT_HINT_BAID').replace('{name}', () => isolateNick(bait.m_nick)) : '';
   if (table.m_gstate === CTDebertzTable.GAMES_STATE_TRUMP) return getText('TEXT_HINT_TRUMP');
   return table.m_gstate === CTDebertzTable.GAMES_STATE_REPLACE ? getText('TEXT_HINT_REPLACE7') : '';
 }

@@ -1,4 +1,5 @@
 import { TextField } from '../../overall/elements/controls/TextField';
+import { isolateNick } from '../../overall/object/isolateNick';
 import { CVObject } from '../../visuals/CVObject';
 import { CEPlaceGame } from '../sdk/CEPlaceGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
@@ -80,7 +81,7 @@ export class CENardiPlace extends CEPlaceGame {
   showActionDawe(type: number): void {
     const key = type === CTNardiPlace.DAWE_NO ? 'LABEL_DAWE_TEXT_NO' : 'LABEL_DAWE_TEXT_YES';
     const text = this.m_table_v.getCore().getLanguageStr(key);
-    this.showSwim(text.replace('{player}', () => this.logicPlace().m_nick));
+    this.showSwim(text.replace('{player}', () => isolateNick(this.logicPlace().m_nick)));
   }
 
   /** Those who listen hear every roll, and the steps of the others. */

@@ -5,6 +5,7 @@ import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase'
 import { CEDialogWinWait } from '../../overall/elements/windows/CEDialogWinWait';
 import { holdAnswers, UNASKED } from '../../overall/elements/windows/unasked';
 import type { CTNode } from '../../overall/object/CTNode';
+import { isolateNick } from '../../overall/object/isolateNick';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { childNode, readInt, readText } from '../../overall/struct/requestNode';
 import type { CVObject } from '../../visuals/CVObject';
@@ -76,7 +77,7 @@ export class CETableWindows {
     const uid = user ? readInt(user, 'uid') : 0;
     const url = user ? this.m_base.getUrlAvatar(user.getAttr('icon'), uid) : '';
     const name = this.m_base.getLanguageStr(box.name);
-    const text = this.m_base.getLanguageStr(box.text).replace('{nick}', () => nick);
+    const text = this.m_base.getLanguageStr(box.text).replace('{nick}', () => isolateNick(nick));
     const win = new CEDialogWinAvatar(copyWindow(this.m_base, CElementsConst.VM_LIB_DIALOG_AVATAR));
     win.initAvatar(nick, url, `${uid}`, user?.getAttr('things') ?? '', name, text, ...this.readButtons(box));
     const element = win.display() as Element;

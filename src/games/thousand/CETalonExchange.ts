@@ -1,6 +1,7 @@
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CTObject } from '../../overall/object/CTObject';
+import { isolateNick } from '../../overall/object/isolateNick';
 import type { CECardChoice } from '../cards/CECardChoice';
 import type { ICardEvent } from '../cards/CECardContent';
 import type { CECardsHand } from '../cards/CECardsHand';
@@ -64,7 +65,7 @@ export class CETalonExchange extends CTObject {
     if (!receiver) return;
     this.m_choice.open();
     this.m_spot.unlocks();
-    this.m_table.setHint(['GAMES_TH_PASS_CARD', receiver.m_nick]);
+    this.m_table.setHint(['GAMES_TH_PASS_CARD', isolateNick(receiver.m_nick)]);
     this.m_table.m_words.update();
   }
 

@@ -4,6 +4,7 @@ import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
 import { CTEvent, type TListener } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { isolateNick } from '../../overall/object/isolateNick';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { TLoginPlace } from '../../overall/struct/user/CTUserConst';
@@ -142,7 +143,7 @@ function tellWhoIsIn(view: CVLobby, user: CTUser): void {
     user.removeEventListener(CTUser.EVENT_PROFILE_LOAD, loaded);
     const name = user.m_nick || user.m_login_last_auth;
     const text = CELanguageConst.getLanguageStr(CELanguageConst.AUTHORIZATION_ALREADY);
-    showBox(view, { text: text.replace('{nick}', () => name) });
+    showBox(view, { text: text.replace('{nick}', () => isolateNick(name)) });
   };
   const loaded = CTEvent.CBind(view, tell);
   if (user.isProfile()) tell();

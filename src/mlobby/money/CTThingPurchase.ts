@@ -4,6 +4,7 @@ import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CNConst } from '../../overall/network/CNConst';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
+import { isolateNick } from '../../overall/object/isolateNick';
 import { CTRequests } from '../../overall/struct/CTRequests';
 import type { CTThing } from '../../overall/struct/CTThing';
 import { CTUserItem } from '../../overall/struct/CTUserItem';
@@ -74,7 +75,7 @@ export class CTThingPurchase {
     if (item.m_user_to !== String(this.m_view.lobby().user?.m_id)) CElementsConst.sendAddNewThing(item);
     const text = CELanguageConst.getLanguageStr(CELanguageConst.THINGS_WIN_MARKET_MESS_PAY)
       .replace('{thing}', () => CEThingsContainers.getName(item.m_id))
-      .replace('{player}', () => item.m_user_to_nick);
+      .replace('{player}', () => isolateNick(item.m_user_to_nick));
     showBox(this.m_view, { text });
     return true;
   }

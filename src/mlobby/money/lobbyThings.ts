@@ -4,6 +4,7 @@ import { CEWinInfoThing } from '../../overall/elements/things/CEWinInfoThing';
 import { CTEvent, isSameListener, type TListener } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTDemand } from '../../overall/object/CTDemand';
+import { isolateNick } from '../../overall/object/isolateNick';
 import { parseIntDef } from '../../overall/object/parseIntDef';
 import type { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import type { CTUserItem } from '../../overall/struct/CTUserItem';
@@ -78,7 +79,7 @@ function describeThing({ m_type, m_obj }: TItemChange): string {
   const award = (key: string): string => text(key).replace('{place}', m_obj.m_place).replace('{game}', game);
   // a gift without a giver comes from the club
   if (m_type === 0 && m_obj.isThing() && m_obj.m_user_from_nick) {
-    return text(CELanguageConst.THINGS_LOBBY_MESSAGE_PAY).replace('{nick}', () => m_obj.m_user_from_nick);
+    return text(CELanguageConst.THINGS_LOBBY_MESSAGE_PAY).replace('{nick}', () => isolateNick(m_obj.m_user_from_nick));
   }
   if (m_type === 2 || (m_type === 0 && m_obj.isThing())) return text(CELanguageConst.THINGS_MESSAGE_NEW_ITEM);
   if (m_type === 3 || m_obj.isTopThing()) return award(CELanguageConst.THINGS_MESSAGE_TOPDAY);

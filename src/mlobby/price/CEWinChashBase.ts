@@ -3,6 +3,7 @@ import { CEComboList } from '../../overall/elements/lists/CEComboList';
 import { CEDialogWinOk } from '../../overall/elements/windows/CEDialogWinOk';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { isolateNick } from '../../overall/object/isolateNick';
 import type { CTSession } from '../../overall/struct/CTSession';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import { CVObject } from '../../visuals/CVObject';
@@ -184,7 +185,10 @@ export class CEWinChashBase extends CEDialogWinOk {
 }
 
 function nameRecipient(nick: string): HTMLElement {
-  const name = Object.assign(document.createElement('span'), { className: 'vmcl_cash_nick', textContent: nick });
+  const name = Object.assign(document.createElement('span'), {
+    className: 'vmcl_cash_nick',
+    textContent: isolateNick(nick),
+  });
   const heading = document.createElement('b');
   heading.append(`${CELanguageConst.getLanguageStr(CELanguageConst.CASH_FOR_PLAYER_PAYMENT)} '`, name, "'");
   return heading;

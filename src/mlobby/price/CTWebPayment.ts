@@ -1,5 +1,6 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { isolateNick } from '../../overall/object/isolateNick';
 import type { CVLobby } from '../CVLobby';
 import { closeWindow, openWindow } from '../lobbyWindows';
 import { CEWinCashSelect, type TPaySystem } from './CEWinCashSelect';
@@ -61,7 +62,7 @@ export class CTWebPayment implements IPayChannel {
 function describePurchase({ type, offer, nick }: TPurchase): string {
   const markup = (key: string): string => CELanguageConst.convertTextToHtml(getLanguageStr(key));
   const what = markup(CELanguageConst.CASH_WIN_SELECT_PAY_TXT).replace('{pay}', getPayStr(type, offer));
-  const name = Object.assign(document.createElement('b'), { textContent: nick }).outerHTML;
+  const name = Object.assign(document.createElement('b'), { textContent: isolateNick(nick) }).outerHTML;
   return nick ? `${what} ${markup(CELanguageConst.CASH_FOR_PLAYER_PAY).replace('{player}', () => name)}` : what;
 }
 

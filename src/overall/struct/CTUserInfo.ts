@@ -2,6 +2,7 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { CELanguageConst } from '../language/CELanguageConst';
 import { CTFunStat } from '../object/CTFunStat';
 import type { CTNode } from '../object/CTNode';
+import { isolateNick } from '../object/isolateNick';
 import type { CTUserItem } from './CTUserItem';
 import * as socialId from './socialId';
 import * as userStatus from './userStatus';
@@ -217,7 +218,7 @@ export class CTUserInfo {
 
   /** Markup of a nick in the colour of its status. */
   static getHtmlNickBase(nick: string, status: string): string {
-    return `<font class="${CTUserInfo.getClassNameStatus(status)}">${CTUserInfo.convertHtmlText(nick)}</font>`;
+    return `<font class="${CTUserInfo.getClassNameStatus(status)}">${CTUserInfo.convertHtmlText(isolateNick(nick))}</font>`;
   }
 
   /** Markup that explains what each status gives. */

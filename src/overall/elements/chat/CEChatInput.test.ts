@@ -73,6 +73,15 @@ test('typing ends at 200 characters, editing and shortcuts go on', async () => {
   expect(field.dispatchEvent(copy)).toBe(true);
 });
 
+test('an emoji that has no room left is not cut in half', () => {
+  for (const add of [paste, (text: string) => field.append(text)]) {
+    fill(LONG.slice(1));
+    add('😀');
+    field.dispatchEvent(new InputEvent('input'));
+    expect(input.getTextSend()).toBe(LONG.slice(1));
+  }
+});
+
 test('a keyboard that does not name its keys is held to the limit as well', () => {
   fill(LONG);
   field.append('more');

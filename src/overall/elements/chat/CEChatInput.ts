@@ -2,6 +2,8 @@ import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
 import { CELanguageConst } from '../../language/CELanguageConst';
+import { cutText } from '../../object/cutText';
+import { isolateNick, joinIsolated } from '../../object/isolateNick';
 import { CElementsConst } from '../CElementsConst';
 import { CHIconLabel } from '../controls/CHIconLabel';
 import { CESwimWin } from '../windows/CESwimWin';
@@ -63,7 +65,7 @@ export class CEChatInput extends CVObject {
   }
 
   getTextSend(): string {
-    return readField(this.m_field).slice(0, CEChatInput.MAX_CHARS_SEND).replaceAll(NBSP, ' ');
+    return cutText(joinIsolated(readField(this.m_field)), CEChatInput.MAX_CHARS_SEND).replaceAll(NBSP, ' ');
   }
 
   /** Puts a text into the line as `getTextSend` has given it. */
@@ -86,7 +88,7 @@ export class CEChatInput extends CVObject {
 
   /** Addresses the text to a player, in place of the one to whom it was addressed. */
   onSetMessageToPlayer(nick: string): void {
-    const address = `${CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_CHAT_ADD_TEXT)} ${nick}:${NBSP}`;
+    const address = `${CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_CHAT_ADD_TEXT)} ${isolateNick(nick)}:${NBSP}`;
     const texts = this.m_is_address ? [...this.m_field.childNodes].filter((node) => node instanceof Text) : [];
     const old = texts.find(({ data }) => ADDRESS.test(data) || ADDRESS_TYPED.test(data));
     if (old) old.data = old.data.replace(ADDRESS.test(old.data) ? ADDRESS : ADDRESS_TYPED, () => address);
@@ -97,15 +99,8 @@ export class CEChatInput extends CVObject {
   }
 
   updateLanguage(): void {
-    const titles = new Map([
-      [CEChatInput.EID_SEND, CELanguageConst.LOBBY_GAME_TOOLS_SEND],
-      [CEChatInput.EID_LOCATION, CELanguageConst.LOBBY_GOTO_LOCATION_HELP],
-    ]);
     if (this.m_display) CELanguageConst.labelParts(this.m_display);
-    for (const button of this.m_buttons) {
-      const key = titles.get(String(button.getEid()));
-      button.setTitle(key && CELanguageConst.getLanguageStr(key));
-    }
+    this.m_buttons.find((button) => button.getEid() === CEChatInput.EID_SMILES)?.setTitle();
   }
 
   onKeyDown(event: KeyboardEvent): void {
@@ -138,7 +133,7 @@ export class CEChatInput extends CVObject {
     if (!text) return;
     deleteSelection(this.m_field);
     const room = CEChatInput.MAX_CHARS - readField(this.m_field).length;
-    if (room > 0) this.addNode(document.createTextNode(text.slice(0, room)));
+    if (room > 0) this.addNode(document.createTextNode(cutText(text, room)));
   }
 
   /** A press on a button or a smiley leaves the caret, and a phone's keyboard, where they are. */

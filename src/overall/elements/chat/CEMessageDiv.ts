@@ -1,5 +1,6 @@
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
+import { isolateAddress, isolateNick } from '../../object/isolateNick';
 import { drawChatText } from './drawChatText';
 
 /** One line of a chat. A click on its link gives the pointer's click event with the location block. */
@@ -50,10 +51,10 @@ export class CEMessageDiv extends CVObject {
     this.m_lidm = lidm;
     this.m_nick = nick;
     this.m_text = text;
-    this.m_nick_div.textContent = time ? `${nick} (${time}):` : `${nick}:`;
+    this.m_nick_div.textContent = isolateNick(nick) + (time ? ` (${time}):` : ':');
     this.m_nick_div.style.color = cssColor(color_nick);
     this.m_message.style.color = cssColor(color_text);
-    this.m_message.replaceChildren(...drawChatText(` ${text}`, block, link_text));
+    this.m_message.replaceChildren(...drawChatText(` ${isolateAddress(text)}`, block, link_text));
     this.listenElement(this.m_nick_div, CTEvent.MOUSE_CLICK, this.onNickClick);
     this.listenElement(this.m_message, CTEvent.MOUSE_CLICK, this.onItemClick);
   }

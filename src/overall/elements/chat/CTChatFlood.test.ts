@@ -37,3 +37,15 @@ test.each([
 ])('%s', (_, seconds, refused) => {
   expect(refusedAt(seconds)).toEqual(refused);
 });
+
+test('tells how long the lock still lasts, also the third one', () => {
+  const flood = new CTChatFlood();
+  const left: number[] = [];
+  for (let lock = 0; lock < 3; lock++) {
+    while (flood.sendChatMess()) vi.advanceTimersByTime(1);
+    vi.advanceTimersByTime(5000);
+    left.push(flood.getLockSeconds());
+    vi.advanceTimersByTime(left[lock] * 1000);
+  }
+  expect([left, flood.getLockSeconds()]).toEqual([[15, 15, 35], 0]);
+});

@@ -22,6 +22,8 @@ export class CTChatFlood {
   private m_count_chat2 = 0;
   private m_count_chat_err = 0;
   private m_lock_chat = false;
+  /** When the lock ends, by the clock of `CTTimer`. */
+  private m_lock_end = 0;
 
   constructor() {
     this.m_timer.addEventListener(CTTimerEvent.TIMER, CTEvent.CBind(this, this.onTimerLock));
@@ -44,6 +46,11 @@ export class CTChatFlood {
     return !this.m_lock_chat;
   }
 
+  /** Seconds until messages pass again. */
+  getLockSeconds(): number {
+    return this.m_lock_chat ? Math.max(1, Math.ceil((this.m_lock_end - CTTimer.getTimer()) / 1000)) : 0;
+  }
+
   onTimerLock(): void {
     this.m_timer.stop();
     if (this.m_count_chat_err >= LONG_LOCK) {
@@ -58,6 +65,7 @@ export class CTChatFlood {
   private lock(): void {
     this.m_lock_chat = true;
     this.m_count_chat_err++;
+    this.m_lock_end = CTTimer.getTimer() + LOCK * (this.m_count_chat_err >= LONG_LOCK ? 2 : 1);
     this.restartTimer();
   }
 

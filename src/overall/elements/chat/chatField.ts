@@ -1,3 +1,5 @@
+import { cutText } from '../../object/cutText';
+
 /** What the editable field of a chat holds: text, and smileys as pictures whose "alt" is their code. */
 
 function partText(node: Node): string {
@@ -42,13 +44,19 @@ export function insertNode(field: HTMLElement, node: Node): void {
   setCaret(field, (after) => after.selectNode(node));
 }
 
-/** Takes back characters that were typed too much: those before the caret, else the last ones. */
+/** Takes back what was typed too much, in whole characters: those before the caret, else the last ones. */
 export function cutTyped(field: Element, count: number): void {
   const range = getRange(field);
   const typed = range?.endContainer;
   const isTyped = typed instanceof Text && range !== null && range.endOffset >= count;
-  if (isTyped) typed.deleteData(range.endOffset - count, count);
+  if (isTyped) cutBefore(typed, range.endOffset, count);
   else cutEnd(field, count);
+}
+
+/** Takes at least so many units out of a text, up to a place in it. */
+function cutBefore(text: Text, end: number, count: number): void {
+  const { length } = cutText(text.data.slice(0, end), end - count);
+  text.deleteData(length, end - length);
 }
 
 function cutEnd(field: Element, count: number): void {
@@ -56,7 +64,7 @@ function cutEnd(field: Element, count: number): void {
   for (const node of [...field.childNodes].reverse()) {
     if (left <= 0) return;
     const { length } = partText(node);
-    if (node instanceof Text && length > left) node.deleteData(length - left, left);
+    if (node instanceof Text && length > left) cutBefore(node, length, left);
     else node.remove();
     left -= length;
   }

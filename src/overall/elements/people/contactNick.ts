@@ -1,3 +1,4 @@
+import { isolateNick } from '../../object/isolateNick';
 import { CTUserInfo } from '../../struct/CTUserInfo';
 
 interface TContact {
@@ -15,6 +16,8 @@ export function contactNick({ m_nick, m_status, m_online }: TContact, black = fa
   const isVip = m_status === CTUserInfo.STATUS_VIP;
   const isBold = !m_online && (isVip || m_status === CTUserInfo.STATUS_CLUB);
   const offline = isVip && !black ? OFFLINE_VIP : OFFLINE;
-  const nick = isBold ? `<b>${CTUserInfo.convertHtmlText(m_nick)}</b>` : CTUserInfo.getHtmlNickBase(m_nick, m_status);
+  const nick = isBold
+    ? `<b>${CTUserInfo.convertHtmlText(isolateNick(m_nick))}</b>`
+    : CTUserInfo.getHtmlNickBase(m_nick, m_status);
   return `<font color="${m_online && !black ? ONLINE : offline}">${nick}</font>`;
 }
