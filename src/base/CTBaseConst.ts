@@ -129,6 +129,7 @@ export class CTBaseConst {
   static readonly getSettingsGameResizeHand = settings.getSettingsGameResizeHand;
   static readonly setSettingsGameResizeHand = settings.setSettingsGameResizeHand;
   static readonly sendChatMess = settings.sendChatMess;
+  static readonly getChatLockSeconds = settings.getChatLockSeconds;
   static readonly getSocialScrollOnlyApp = settings.getSocialScrollOnlyApp;
   static readonly setSocialScrollOnlyApp = settings.setSocialScrollOnlyApp;
 

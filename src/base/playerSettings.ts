@@ -97,6 +97,11 @@ export function sendChatMess(): boolean {
   return chatFlood.sendChatMess();
 }
 
+/** Seconds until the next chat message may be sent. */
+export function getChatLockSeconds(): number {
+  return chatFlood.getLockSeconds();
+}
+
 /** Whether the wheel scrolls inside the client only, not the social network's page around it. */
 export function getSocialScrollOnlyApp(): boolean {
   return scrollOnlyApp;

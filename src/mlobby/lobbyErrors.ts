@@ -3,7 +3,6 @@ import { CEDialogWinBase } from '../overall/elements/windows/CEDialogWinBase';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTSoundConst } from '../overall/sound/CTSoundConst';
-import type { TLobbyDrop } from '../overall/struct/navigator/CTUpdaterHandlers';
 import { CVObject } from '../visuals/CVObject';
 import { CEDialogWinRetry } from './CEDialogWinRetry';
 import { CTLobbyConst } from './CTLobbyConst';
@@ -72,8 +71,7 @@ function describe(view: CVLobby, event: CTEvent): TErrorBox | null {
   const text = (key: string): string => CELanguageConst.getLanguageStr(key);
   switch (event.type) {
     case CTLobbyConst.EVENT_LOBBYDROP: {
-      const { m_ip } = event.context as TLobbyDrop;
-      const told = text(CELanguageConst.LOBBY_ERROR_LOBBYDROP_WINDOW_TEXT).replace('{ip}', () => m_ip);
+      const told = text(CELanguageConst.LOBBY_ERROR_LOBBYDROP_WINDOW_TEXT);
       return { text: told, seconds: 0, recover: view.onUserClickAllReconnect };
     }
     case CTLobbyConst.EVENT_DISCONNECT: {

@@ -5,6 +5,7 @@ import { CTDemand } from '../../overall/object/CTDemand';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTMessage } from '../../overall/object/CTMessage';
 import { CTNode } from '../../overall/object/CTNode';
+import { isolateNick } from '../../overall/object/isolateNick';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { showBox } from '../lobbyWindows';
@@ -21,13 +22,17 @@ export function onSendSupport(view: CVLobby): void {
 function onSendMessage(view: CVLobby, letter: TLetter): void {
   view.m_return.m_letter = letter;
   mailLetter(view, letter, -1, (reply) => {
-    if (onRetMess(view, reply) && view.m_return.m_letter === letter) view.m_return.m_letter = null;
+    showSent(view, isMailed(reply), CELanguageConst.MESSAGE_TEXT_SEND, reply);
+    if (isMailed(reply) && view.m_return.m_letter === letter) view.m_return.m_letter = null;
   });
 }
 
 /** A report without the window. Of the log so many characters go with it; all, unless that is above zero. */
 export function sendMessageSupport(view: CVLobby, text: string, log: number, show: boolean, type: string): void {
-  mailLetter(view, { m_type: type, m_str: text, m_email: '' }, log, (reply) => show && onRetMess(view, reply));
+  const onEnd = (reply: TReply): void => {
+    if (show) showSent(view, isMailed(reply), CELanguageConst.MESSAGE_REPORT_SEND, reply);
+  };
+  mailLetter(view, { m_type: type, m_str: text, m_email: '' }, log, onEnd);
 }
 
 function mailLetter(view: CVLobby, letter: TLetter, length: number, onEnd: (reply: TReply) => void): void {
@@ -44,11 +49,8 @@ function mailLetter(view: CVLobby, letter: TLetter, length: number, onEnd: (repl
     .mailSend(to, setting('EMAIL_SEND_FROM'), log, name, subject, text, '', (event) => onEnd(readReply(event)));
 }
 
-/** True when the mail has arrived. */
-function onRetMess(view: CVLobby, reply: TReply): boolean {
-  const isSent = reply.text === 'ok';
-  showSent(view, isSent, CELanguageConst.MESSAGE_TEXT_SEND, reply);
-  return isSent;
+function isMailed({ text }: TReply): boolean {
+  return text === 'ok';
 }
 
 /** Offers to report somebody else's line of a chat. */
@@ -56,7 +58,7 @@ export function onShowWinMessageInfo(view: CVLobby, message: CTMessage): void {
   const user = view.lobby().user;
   if (user?.isLogin && message.m_uid === String(user.id)) return;
   const question = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_TEXT_MESSAGE_SEND_SP)
-    .replace('{nick}', () => message.m_nick)
+    .replace('{nick}', () => isolateNick(message.m_nick))
     .replace('{uid}', () => message.m_uid);
   const box = showBox(view, {
     text: `${question}\n${message.m_text}`,
@@ -76,5 +78,5 @@ function onSendMessageToSupport(view: CVLobby, { m_lidm, m_uid, m_text }: CTMess
 
 function onAnsverSendMessageToSupport(view: CVLobby, reply: TReply): void {
   const isSent = reply.error === 0 && new CTNode(reply.text).getName() === 'ok';
-  showSent(view, isSent, CELanguageConst.MESSAGE_TEXT_SEND, reply);
+  showSent(view, isSent, CELanguageConst.MESSAGE_REPORT_SEND, reply);
 }

@@ -77,8 +77,9 @@ export function takeLine(view: CVLobby, getText: () => string, isPaced = true): 
   if (!isPaced || CTBaseConst.sendChatMess())
     return CElementsConst.encodeChatMessage(CElementsConst.checkMessageUser(text));
   CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WARNING);
-  const [answer, title] = [CELanguageConst.LOBBY_CHAT_FAST_MES, CELanguageConst.LOBBY_NAME_WINDOW_WARNING];
-  view.onShowError(CELanguageConst.getLanguageStr(answer), CELanguageConst.getLanguageStr(title));
+  const answer = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_CHAT_FAST_MES);
+  const title = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_NAME_WINDOW_WARNING);
+  view.onShowError(answer.replace('{count}', String(CTBaseConst.getChatLockSeconds())), title);
   return '';
 }
 
