@@ -99,6 +99,8 @@ describe('the guide', () => {
     press('.eo_button_next');
     expect(frames()).toEqual(['en/2?frame=1', 'en/finish?frame=1']);
     await expect.poll(shown).toEqual(['Close', 'Back']);
+    expect(club.find('.vmcl_guide')?.parentElement?.ariaLabel).toBe('Club tour');
+    expect(texts('.eo_page_said')[0]).not.toBe('');
     press('.eo_button_close');
     holdPhone();
     club.view.openHelpNavigator();
@@ -106,6 +108,13 @@ describe('the guide', () => {
     club.restart();
     expect(frames()).toEqual([]);
   });
+});
+
+test('a club without slides opens no guide', () => {
+  settings.HELP_FRAME_LIST = '';
+  const open = vi.spyOn(club.view, 'openScreen');
+  club.view.openHelpNavigator();
+  expect(open).not.toHaveBeenCalled();
 });
 
 describe('greetings', () => {

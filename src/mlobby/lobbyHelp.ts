@@ -1,3 +1,4 @@
+import { CTBaseConst } from '../base/CTBaseConst';
 import { CTDemand } from '../overall/object/CTDemand';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
@@ -6,7 +7,9 @@ import { closeWindow } from './lobbyWindows';
 
 const GUIDE = new CTDemand(() => import('./help/CVNavigatorHelp'));
 
+/** A club without slides has no guide. */
 export function openHelpNavigator(view: CVLobby): void {
+  if (!CTBaseConst.isHelpFrame()) return;
   view.openScreen(GUIDE, ({ CVNavigatorHelp: Guide }) => {
     // the connection may have been lost while the code was on its way
     if (view.m_state === CVLobbyConst.STATE_LV_ERROR) return;

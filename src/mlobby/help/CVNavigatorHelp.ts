@@ -19,6 +19,8 @@ export class CVNavigatorHelp extends CVObject {
   private m_frame_old: HTMLIFrameElement | null = null;
   private readonly m_pattern: HTMLElement;
   private readonly m_frames: HTMLElement;
+  /** What a page says, for those who cannot see it. */
+  private readonly m_said: HTMLElement;
   private readonly m_back: Button;
   private readonly m_next: Button;
   private readonly m_close: Button;
@@ -35,6 +37,7 @@ export class CVNavigatorHelp extends CVObject {
     this.m_pattern = this.requirePart('eo_frame_template');
     this.m_frames = this.requirePart('eo_frame_div');
     this.m_frames.replaceChildren();
+    this.m_said = this.requirePart('eo_page_said');
     this.m_back = this.newButton('eo_button_back', () => this.turn(this.m_back, -1));
     this.m_next = this.newButton('eo_button_next', () => this.turn(this.m_next, 1));
     this.m_close = this.newButton('eo_button_close', this.onClickClose);
@@ -56,6 +59,7 @@ export class CVNavigatorHelp extends CVObject {
   start(first = 0): boolean {
     if (!this.m_display) return false;
     CELanguageConst.labelParts(this.m_display);
+    this.m_display.setAttribute('aria-label', CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_OPEN_HELP_FRAME));
     this.m_pressed = this.m_next;
     this.openUrlFrame(first);
     if (!this.isActiveHelp()) this.m_lobby.layerModal().addChild(this.m_display);
@@ -82,6 +86,7 @@ export class CVNavigatorHelp extends CVObject {
 
   closeHelp(): void {
     this.m_cur = 0;
+    this.m_said.textContent = '';
     this.removeParentChild();
     for (const frame of [this.m_frame, this.m_frame_old]) this.dropFrame(frame);
     this.m_frame = null;
@@ -125,6 +130,8 @@ export class CVNavigatorHelp extends CVObject {
     this.enableTurns(true);
     CVObject.setVisible(this.m_frame, true);
     CVObject.setVisible(this.m_frame_old, false);
+    // biome-ignore lint/performance/useDomNodeTextContent: what is hidden there is not said
+    this.m_said.textContent = this.m_frame?.contentDocument?.body.innerText ?? '';
     const button = [this.m_pressed, this.m_next].find((one) => one.visible_d) ?? this.m_close;
     button.displayHTML()?.focus({ preventScroll: true });
   }

@@ -59,12 +59,14 @@ function newGreeting(view: CVLobby, name: string, markup: string, ok: string, on
 function markupOf(key: string): string {
   return getLanguageStr(key)
     .replaceAll('{br}', '<br>')
-    .replace('{svg_menu}', () => iconOf('menu', 640))
-    .replace('{svg_settings}', () => iconOf('cog', 512));
+    .replace('{svg_menu}', () => iconOf('menu', 640, 'prf_navigator_bmenu'))
+    .replace('{svg_settings}', () => iconOf('cog', 512, 'prf_navigator_bsettings'));
 }
 
-function iconOf(name: string, width: number): string {
-  const svg = `<svg class="vmcl_help_icon_height_60" viewBox="0 0 ${width} 512"><use href="#vm_lobby_icon_${name}"/></svg>`;
+/** The icon of a button in a sentence, read out as the text of `key`. */
+function iconOf(name: string, width: number, key: string): string {
+  const spoken = `role="img" aria-label="${getLanguageStr(key)}"`;
+  const svg = `<svg class="vmcl_help_icon_height_60" ${spoken} viewBox="0 0 ${width} 512"><use href="#vm_lobby_icon_${name}"/></svg>`;
   return `<span class="vmcl_inline"><span class="vmcl_help_icon_1">${svg}</span></span>`;
 }
 

@@ -5,7 +5,8 @@ function labelPart(part: Element, getText: GetText): void {
   const text = part.getAttribute('data-vm-text');
   const place = part.getAttribute('data-vm-place');
   if (title) part.setAttribute('title', getText(title));
-  if (title) part.setAttribute('aria-label', getText(title));
+  // a visible word is the name already, and the tooltip tells more of it
+  if (title && !part.querySelector('.eo_text')) part.setAttribute('aria-label', getText(title));
   if (text) part.textContent = getText(text);
   if (place) part.setAttribute('placeholder', getText(place));
 }
