@@ -143,6 +143,8 @@ describe('greetings', () => {
     greet();
     CELanguageConst.setCurLanguage('ru');
     expect(greetings()).toEqual(['Здравствуйте']);
+    const icons = [...(club.find('.vmcl_greeting .vm_eo_text_view')?.querySelectorAll('[role=img]') ?? [])];
+    expect(icons.map((icon) => icon.ariaLabel)).toEqual(['Меню', 'Настройки']);
     press('.vmcl_greeting .vm_eo_ok_view');
     await expect.poll(() => club.find('.vmcl_guide')).not.toBeNull();
     CELanguageConst.setCurLanguage('en');

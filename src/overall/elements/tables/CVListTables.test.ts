@@ -90,6 +90,13 @@ test.each([
   expect(buttons.map((button) => button?.style.display !== 'none')).toEqual(want);
 });
 
+test('a button is called by the word on it, a mere icon by its tooltip', async () => {
+  put('7');
+  await nextFrame();
+  const buttons = ['eo_play', 'eo_info'].map((name) => rows()[0].querySelector(`.${name}`));
+  expect(buttons.map((button) => button?.hasAttribute('aria-label'))).toEqual([false, true]);
+});
+
 test('every press names its table', async () => {
   put('7');
   put('8');
