@@ -1,10 +1,11 @@
+import type { TSetting } from '../src/base/clubSettings';
 import { TOP_USERS } from './pages/topUsers';
 import { APP_ID } from './platforms/frames';
 import { MAIL_KEY } from './platforms/signatures';
 import { el } from './wire/XmlNode';
 
-/** Settings of the client that depend on the server, by the ids under which it asks for them. */
-const SETTINGS: Record<string, string> = {
+/** What the practice club sets up; hosting/README.md explains each. */
+const SETTINGS: Partial<Record<TSetting, string>> = {
   MAX_COUNT_AVATARS: '8',
   ROBOTS_UID_LIST: '1-1000',
   CONST_ADMIN_NICK: 'admin,velmora,админ',

@@ -15,7 +15,7 @@ const PAGE = `<div id="vm_window_sketch"><p id="vm_panel_emoji_smiles"></p></div
   <div id="VM_base_container"><nav id="vm_panel_navigator"></nav><div id="VM_lobby_tabs_container"><i></i></div></div>
   <ul id="VM_id_css_style_list"></ul>`;
 const NET =
-  '<net><proxies><proxy host="h" port="8080" http="http://h/net"/></proxies><urls><url id="A" value="1"/></urls></net>';
+  '<net><proxies><proxy host="h" port="8080" http="http://h/net"/></proxies><urls><url id="URL_SITE_VK" value="1"/></urls></net>';
 const FILES: Record<string, string> = {
   'sketch/lobby.html': PAGE,
   'sketch/lobby.svg': '<svg/>',
@@ -114,7 +114,7 @@ test('the steps load their files in order, move the bar, show the lobby and open
   expect(asked).toEqual(Object.keys(FILES));
   expect(lobby.onProgressReDraw.mock.calls).toEqual([3, 4, 5, 6, 7, 8, 8, 9, 9, 9, 9, 10].map((step) => [step, 10]));
   expect(CELanguageConst.getLicenseStr('en')).toBe('rules');
-  expect(CTBaseConst.getParametrStr('A')).toBe('1');
+  expect(CTBaseConst.getParametrStr('URL_SITE_VK')).toBe('1');
   expect(control.networks[0].proxies).toMatchObject([{ host: 'h', port: 8080, url: 'http://h/net' }]);
   expect(lobby.lobbyLoad).toHaveBeenCalledOnce();
   await vi.waitFor(() => expect(control.sessions[0].doOpen).toHaveBeenCalledOnce());

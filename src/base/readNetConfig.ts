@@ -4,6 +4,7 @@ import { legacyEscape } from '../overall/object/legacyEscape';
 import { parseIntDef } from '../overall/object/parseIntDef';
 import type { CBase } from './CBase';
 import { CTBaseConst } from './CTBaseConst';
+import { findMissingSettings } from './missingSettings';
 
 /** Who sent the player here; told to the server when the session opens. All escaped. */
 export interface TReferral {
@@ -17,6 +18,8 @@ export function readNetConfig(text: string): CNConnect[] {
   const config = new CTNode(text);
   const urls = new CTNode();
   if (config.getNode('urls', urls)) CTBaseConst.parseParamUrl(urls);
+  const missing = findMissingSettings();
+  if (missing.length > 0) CTBaseConst.logDEB('config/net.xml lacks', missing.join('\n'))();
   const proxies = config.getNodes('proxies.proxy') ?? [];
   return proxies.map(
     (proxy) => new CNConnect(proxy.getAttr('host'), parseIntDef(proxy.getAttr('port')), proxy.getAttr('http')),

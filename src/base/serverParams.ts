@@ -1,4 +1,5 @@
 import type { CTNode } from '../overall/object/CTNode';
+import type { TSetting } from './clubSettings';
 
 // The values that the club's server configured, by id. Offered by `CTBaseConst`.
 
@@ -15,7 +16,7 @@ export function parseParamUrl(urls: CTNode): void {
   }
 }
 
-export function getParametrStr(id: string): string {
+export function getParametrStr(id: TSetting): string {
   return params.get(id) ?? '';
 }
 

@@ -1,4 +1,5 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
+import type { TSetting } from '../../base/clubSettings';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
@@ -20,26 +21,29 @@ export function readReply(event: CTEvent<CNCommandPack<string> | null>): TReply 
   return { error: event.error, text: event.context?.response ?? '' };
 }
 
-/** Without a form it is a plain GET. A request that cannot be sent ends at once. */
+/**
+ * Asks the script whose address the club has under that setting; without a form it is a plain GET. A request that
+ * cannot be sent ends at once.
+ */
 export function askScript(
   view: CVLobby,
-  url: string,
+  setting: TSetting,
+  query: string,
   form: URLSearchParams | null,
   onEnd: (reply: TReply) => void,
 ): void {
-  const id = view.lobby().urlSend(url, form, (event) => onEnd(readReply(event)));
+  const url = CTBaseConst.getParametrStr(setting);
+  const id = url ? view.lobby().urlSend(`${url}?${query}`, form, (event) => onEnd(readReply(event))) : -1;
   if (id < 0) onEnd({ error: CNErrors.ERROR_NET_IO, text: '' });
 }
 
-/** Posts a form to the script whose address the club has under that setting. */
 export function postForm(
   view: CVLobby,
-  setting: string,
+  setting: TSetting,
   fields: Record<string, string>,
   onEnd: (reply: TReply) => void,
 ): void {
-  const url = `${CTBaseConst.getParametrStr(setting)}?${CElementsConst.getNoChahe()}`;
-  askScript(view, url, new URLSearchParams(fields), onEnd);
+  askScript(view, setting, CElementsConst.getNoChahe(), new URLSearchParams(fields), onEnd);
 }
 
 /** Tells that something was sent, in the words of the key `done`, or what the script said instead. */

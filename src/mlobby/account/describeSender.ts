@@ -29,7 +29,7 @@ export function describeSender(user: CTUser | null, email: string): { name: stri
 
 function describeBuild(): string {
   if (!CTBaseConst.isSingleGame()) return '';
-  const [game, client] = ['ID_TYPE_GAME', CTBaseConst.ID_TYPE_CLIENT].map((id) => CTBaseConst.getParametrStr(id));
+  const [game, client] = (['ID_TYPE_GAME', 'ID_TYPE_CLIENT'] as const).map(CTBaseConst.getParametrStr);
   return `One_game = ${game}(${client}) ${BREAK} `;
 }
 

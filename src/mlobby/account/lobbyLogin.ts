@@ -23,7 +23,7 @@ export function beginAuthorization(view: CVLobby, fun: (() => void) | null, logi
   closeAuthorization(view);
   view.m_fun_end_authoriz = fun;
   const win = new CEWinAuthorization(view.load(CEWinAuthorization.DEF_ID_WINDOW_AUTHOR));
-  win.initAuth();
+  win.initAuth(CTBaseConst.isPlatformAndroidApp() && view.readCurSign() !== '');
   labelAuthorization(win);
   if (login) win.setLP(login);
   win.setSave(view.lobby().getShared().fsave);

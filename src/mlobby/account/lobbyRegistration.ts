@@ -1,5 +1,6 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import type { CEWinRegistration } from '../../overall/elements/account/CEWinRegistration';
+import { canRegister } from '../../overall/elements/account/canRegister';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
@@ -22,10 +23,17 @@ export function onShowRegistration(view: CVLobby): void {
   else onShowRegistrationEx(view, false);
 }
 
-/** A device that has a sign key signs in by it; it registers only if the club does not know that key. */
+/**
+ * A device that has a sign key signs in by it; it registers only if the club does not know that key. Where the club takes
+ * no new players, the sign-in opens.
+ */
 export function onShowRegistrationEx(view: CVLobby, fast: boolean): void {
   view.m_win_registr = closeWindow(view.m_win_registr);
-  const open = () => view.openScreen(REGISTRATION, (code) => code.openRegistration(view, fast, labelRegistration));
+  const open = (): void => {
+    if (canRegister(fast))
+      view.openScreen(REGISTRATION, (code) => code.openRegistration(view, fast, labelRegistration));
+    else view.beginAuthorization();
+  };
   const sign = fast ? view.readCurSign() : '';
   const onUnknown = () => view.lobby().user?.m_fsigning_in || open();
   if (!sign || !view.authorizationMobil(sign, false, onUnknown)) open();

@@ -36,7 +36,7 @@ export function sendMessageSupport(view: CVLobby, text: string, log: number, sho
 }
 
 function mailLetter(view: CVLobby, letter: TLetter, length: number, onEnd: (reply: TReply) => void): void {
-  const setting = (id: string): string => CTBaseConst.getParametrStr(id);
+  const setting = CTBaseConst.getParametrStr;
   const isOffer = letter.m_type === CELanguageConst.MESSAGE_TYPE_OFFER;
   const to = setting(isOffer ? CVLobbyConst.EMAIL_SEND_OFFER_MES : CVLobbyConst.EMAIL_SEND_ERROR_MES);
   const game = CTBaseConst.isSingleGame() ? `One_game ${setting('ID_TYPE_GAME')} ` : '';

@@ -54,9 +54,8 @@ function onCancel(view: CVLobby): void {
 
 /** Asks for a picture with a code. */
 function getRegCode(view: CVLobby): void {
-  const script = CTBaseConst.getParametrStr('URL_SCRIPT_CODE');
-  const url = `${script}?x=${view.lobby().session?.id ?? ''}&${CElementsConst.getNoChahe()}`;
-  askScript(view, url, null, (reply) => onGetRegCode(view, reply));
+  const query = `x=${view.lobby().session?.id ?? ''}&${CElementsConst.getNoChahe()}`;
+  askScript(view, 'URL_SCRIPT_CODE', query, null, (reply) => onGetRegCode(view, reply));
 }
 
 function onGetRegCode(view: CVLobby, { error, text: name }: TReply): void {

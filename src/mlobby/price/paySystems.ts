@@ -1,4 +1,5 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
+import type { TSetting } from '../../base/clubSettings';
 
 /** Settings of the club: the systems in their order, each followed by a comma; where their forms go; the shop's id. */
 export const SYSTEMS_PAY_CASH = 'SYSTEMS_PAY_CASH';
@@ -16,7 +17,7 @@ export interface TWebSystem {
   readonly type: string;
   readonly icon: string;
   /** The setting that holds its address. */
-  readonly target: string;
+  readonly target: TSetting;
   readonly isCard: boolean;
 }
 

@@ -7,13 +7,14 @@ import { fetchText } from '../fetchText';
 
 const PATH_TITLES = 'config/tops_title.xml';
 
-/** Reads which tops there are, then their players. Gives the tops to show, null when a file could not be read. */
+/** Reads which tops there are, then their players. Gives the tops to show, null when there is no such file to read. */
 export function loadTops(core: CBase, then: (tops: CTTopData[] | null) => void): void {
   const titlesOf = (root: CTNode) => root.getNodes('tops')?.[0]?.getNodes('top');
   const listsOf = (root: CTNode) => root.getNodes('top');
   fetchTops(core, CTBaseConst.pathGet(PATH_TITLES), titlesOf, (titles) => {
-    const address = `${CTBaseConst.getParametrStr('URL_TOP_USERS')}?${CElementsConst.getNoChahe()}`;
-    if (titles) fetchTops(core, address, listsOf, (lists) => then(lists && readTops(titles, lists)));
+    const address = CTBaseConst.getParametrStr('URL_TOP_USERS');
+    const read = (lists: CTNode[] | null) => then(lists && readTops(titles ?? [], lists));
+    if (titles && address) fetchTops(core, `${address}?${CElementsConst.getNoChahe()}`, listsOf, read);
     else then(null);
   });
 }

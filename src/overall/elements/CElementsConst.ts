@@ -255,7 +255,7 @@ export class CElementsConst {
   static getUrlAvatar(image: number, uid: string | number, chahe = true, time = 0): string {
     const base = CTBaseConst.getParametrStr(CElementsConst.URL_PATH_AVATAR);
     const url = avatarUrl(image, uid, base, CElementsConst.getCountAvatar());
-    return chahe || !isPhoto(image) ? url : `${url}?${CElementsConst.getNoChahe(time)}`;
+    return chahe || !base || !isPhoto(image) ? url : `${url}?${CElementsConst.getNoChahe(time)}`;
   }
 
   /** A query text that no cache has seen; with an `UPDATE_CASH_TIME_...` code, not in that period. */

@@ -1,4 +1,5 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
+import type { TSetting } from '../../base/clubSettings';
 import type { CVLobby } from '../../mlobby/CVLobby';
 import { CElementsConst } from '../elements/CElementsConst';
 import { CNErrors } from '../network/CNErrors';
@@ -29,7 +30,7 @@ export interface TVerdict {
 /** Has the script under that setting check a store's receipt. `onEnd` is called once; `step` names it in the log. */
 export function confirmPurchase(
   view: CVLobby,
-  setting: string,
+  setting: TSetting,
   form: string,
   step: string,
   onEnd: (verdict: TVerdict) => void,

@@ -1,4 +1,5 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
+import type { TSetting } from '../../base/clubSettings';
 
 // A social id is the network's two letters, in single-game builds two letters of the client, and the network's own id.
 
@@ -7,7 +8,7 @@ const YANDEX = 'ya';
 const CLIENT_CODES = ['ug', 'th', 'pf', 'so'];
 
 /** A profile page begins with the setting of this name, or with the network's usual address. */
-const PROFILE_PAGES: Readonly<Record<string, readonly [setting: string, usual: string, page: string]>> = {
+const PROFILE_PAGES: Readonly<Record<string, readonly [setting: TSetting, usual: string, page: string]>> = {
   vk: ['URL_SITE_VK', 'https://vk.com', '/id'],
   v1: ['URL_SITE_VK', 'https://vk.com', '/id'],
   fb: ['URL_SITE_FB', 'https://www.facebook.com', '/profile.php?id='],

@@ -1,8 +1,10 @@
+import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
 import { CElementsConst } from '../CElementsConst';
 import { Button } from '../controls/Button';
 import { CESwimUot } from '../windows/CESwimUot';
+import { canRegister } from './canRegister';
 
 const CLASS_WRONG = 'vmcl_wrong';
 const PATTERN_LOGIN = '[A-Za-z0-9\\-.@_]+';
@@ -14,7 +16,7 @@ export interface TLoginFields {
   password: string;
 }
 
-/** The fields for login and password, with the ways to a new account and to a forgotten password. */
+/** The fields for login and password, with the ways to a new account and to a forgotten password that the club has. */
 export class CEAuthorization extends CVObject {
   /** Enter was pressed in the password's field, and both fields are filled. */
   static readonly EVENT_CLICK_ENTER = 'event_click_enter';
@@ -37,6 +39,8 @@ export class CEAuthorization extends CVObject {
     this.m_win_error.init(true, false, Number.NaN, Number.NaN, Number.NaN, 1); // fields lie beneath it
     this.m_forgot = this.newLink('vm_eo_forgot_view', CElementsConst.EVENT_LOGIN_FORGOT);
     this.m_create = this.newLink('vm_eo_create_view', CElementsConst.EVENT_LOGIN_CREATE);
+    CVObject.setVisibleD(this.m_forgot?.display(), CTBaseConst.getParametrStr('URL_SCRIPT_FORGOTPASS') !== '');
+    CVObject.setVisibleD(this.m_create?.display(), canRegister());
     for (const field of [this.m_login, this.m_password]) {
       this.listenElement(field, CTEvent.EVENT_KEYDOWN, this.onKeyDown);
       this.listenElement(field, CTEvent.EVENT_INPUT, this.onInput);

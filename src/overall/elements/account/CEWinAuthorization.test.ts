@@ -9,10 +9,10 @@ import { CEWinAuthorization } from './CEWinAuthorization';
 let win: CEWinAuthorization;
 let told: [string, unknown][];
 
-function open(networks = ''): void {
+function open(networks = '', canReturn = false): void {
   CTBaseConst.parseParamUrl(new CTNode(`<urls><url id="SYSTEMS_REG_SOCIALS" value="${networks}"/></urls>`));
   win = new CEWinAuthorization(copyTemplate('vm_dialog_win_authorization'));
-  win.initAuth();
+  win.initAuth(canReturn);
   win.updateLanguageAut('forgot', 'create', 'login', 'password');
   document.body.append(win.display() as Element);
   told = [];
@@ -88,6 +88,29 @@ test('the links are told on', () => {
   find('vm_eo_create_view').click();
   find('vm_eo_forgot_view').click();
   expect(told.map(([type]) => type)).toEqual(['event_login_create', 'event_login_forgot']);
+});
+
+test.each<[string, string[], boolean, boolean]>([
+  ['nothing', [], false, false],
+  ['all but the picture with the code', ['URL_SCRIPT_REGISTRATION', 'URL_SCRIPT_CODE'], false, false],
+  ['the registration', ['URL_SCRIPT_REGISTRATION', 'URL_SCRIPT_CODE', 'URL_PATH_CODE'], true, false],
+  ['the reminder', ['URL_SCRIPT_FORGOTPASS'], false, true],
+])('a club that has set up %s offers no more', (_name, settings, create, forgot) => {
+  vi.spyOn(CTBaseConst, 'getParametrStr').mockImplementation((id) => (settings.includes(id) ? '/script' : ''));
+  open();
+  const isShown = (name: string): boolean => find(name).checkVisibility();
+  expect([isShown('vm_eo_create_view'), isShown('vm_eo_forgot_view')]).toEqual([create, forgot]);
+});
+
+test.each([
+  ['both settings for the code', ['URL_SCRIPT_CODE', 'URL_PATH_CODE'], false, true],
+  ['one of them', ['URL_SCRIPT_CODE'], false, false],
+  ['one of them, on a device that has an account', ['URL_SCRIPT_CODE'], true, true],
+])('with %s the application offers its registration or not', (_name, settings, canReturn, isOffered) => {
+  vi.spyOn(CTBaseConst, 'getParametrStr').mockImplementation((id) => (settings.includes(id) ? '/script' : ''));
+  vi.spyOn(CTBaseConst, 'isPlatformAndroidApp').mockReturnValue(true);
+  open('', canReturn);
+  expect(find('vm_eo_fastreg_button').checkVisibility()).toBe(isOffered);
 });
 
 test('only the networks that the club takes can be chosen', () => {

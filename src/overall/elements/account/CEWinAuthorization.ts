@@ -7,6 +7,7 @@ import { CElementsConst } from '../CElementsConst';
 import { Button } from '../controls/Button';
 import { CEDialogWinBase } from '../windows/CEDialogWinBase';
 import { CEAuthorization } from './CEAuthorization';
+import { canRegister } from './canRegister';
 
 /** Context of "event_ok". */
 export interface TSignIn {
@@ -47,7 +48,8 @@ export class CEWinAuthorization extends CEDialogWinBase {
     return button;
   }
 
-  initAuth(): void {
+  /** `canReturn`: this device has a key to an account that the application made. */
+  initAuth(canReturn = false): void {
     this.initBase();
     const block = this.getHtmlObject('vm_eo_aut_block');
     this.m_aut = block && new CEAuthorization(block);
@@ -65,8 +67,10 @@ export class CEWinAuthorization extends CEDialogWinBase {
       const click = () => this.startOther(code);
       return CEWinAuthorization.initButtonSoc(this.getHtmlObject(part), isOffered(), click) ?? [];
     });
-    this.initFastReg();
-    if (!this.m_fastreg && !NETWORKS.some(([, , isOffered]) => isOffered())) this.hideOtherWays();
+    const isApp = CTBaseConst.isPlatformAndroidApp();
+    if (isApp) this.initFastReg();
+    if (isApp ? !canReturn && !canRegister(true) : !NETWORKS.some(([, , isOffered]) => isOffered()))
+      this.hideOtherWays();
   }
 
   override clear(): void {
@@ -141,11 +145,8 @@ export class CEWinAuthorization extends CEDialogWinBase {
 
   /** The application has a registration of its own in place of the networks. */
   private initFastReg(): void {
-    const isApp = CTBaseConst.isPlatformAndroidApp();
-    for (const part of ['vm_eo_text_social', 'vm_eo_aut_social'])
-      CVObject.setVisibleD(this.getHtmlObject(part), !isApp);
-    CVObject.setVisibleD(this.getHtmlObject('vm_eo_fastreg'), isApp);
-    if (!isApp) return;
+    for (const part of ['vm_eo_text_social', 'vm_eo_aut_social']) CVObject.setVisibleD(this.getHtmlObject(part), false);
+    CVObject.setVisibleD(this.getHtmlObject('vm_eo_fastreg'), true);
     this.m_fastreg = Button.newButton(this.getHtmlObject('vm_eo_fastreg_button'));
     const start = () => this.startOther(CEWinAuthorization.FASTREG_USER);
     this.m_fastreg?.addEventListener(Button.BUTTON_DOWN, CTEvent.CBind(this, start));

@@ -18,6 +18,7 @@ let width = 1280;
 
 beforeEach(() => {
   CTEvent.initMOUSE_CLICK(false);
+  vi.spyOn(CTBaseConst, 'getParametrStr').mockReturnValue('set');
   vi.spyOn(document.documentElement, 'clientWidth', 'get').mockImplementation(() => width);
   width = 1280;
   document.body.innerHTML = '<div id="place"><main></main></div><div id="layer"></div><div id="modal"></div>';

@@ -46,7 +46,7 @@ export class CEToolsUser extends CVObject {
 
   /** The items of the player's menu; the parts of its header only close it. */
   private readonly m_dop_actions = new Map<string, () => void>([
-    ['create', () => this.eventCast(CElementsConst.EVENT_LOGIN_CREATE)],
+    [CVPanelNavigatorDop.SID_CREATE, () => this.eventCast(CElementsConst.EVENT_LOGIN_CREATE)],
     ['login', () => this.askLogin()],
     ['profile', () => this.eventCast(CElementsConst.EVENT_CLICK_INFO)],
     ['config', () => this.eventCast(CElementsConst.EVENT_CLICK_SETTINGS)],

@@ -1,6 +1,8 @@
+import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
 import { CELanguageConst } from '../../language/CELanguageConst';
+import { canRegister } from '../account/canRegister';
 import { CEAvatar } from '../people/CEAvatar';
 import { CEPanelButton } from './CEPanelButton';
 import type { CTPanelEventData } from './CTPanelEventData';
@@ -20,6 +22,7 @@ export class CVPanelNavigatorDop extends CVPanelNavigator {
   /** Signing out comes last, for the Tab key too. */
   static readonly PANEL_EXIT = 'panel_exit';
   static readonly SID_SOCIAL_FRIENDS = 'socialfrnds';
+  static readonly SID_CREATE = 'create';
 
   private readonly m_login_cont = this.getHtmlObject('eo_login_cont');
   private readonly m_b_coins = this.newButton('eo_coins', CVPanelNavigatorDop.PID_COINS);
@@ -33,6 +36,10 @@ export class CVPanelNavigatorDop extends CVPanelNavigator {
     this.m_avatar = avatar && new CEAvatar(avatar);
     this.listenElement(avatar, CTEvent.MOUSE_CLICK, this.onClickAvatar);
     for (const panel of this.m_list_panels) panel.initPanel();
+    // where a platform knows its players, this item signs them in
+    const isSignIn = CTBaseConst.isSocials() || CTBaseConst.isPlatformYandexApp();
+    if (!isSignIn && !canRegister())
+      this.removeItemSid(CVPanelNavigatorDop.PANEL_LOGOUT, CVPanelNavigatorDop.SID_CREATE);
     this.setUserMode(false);
   }
 

@@ -33,14 +33,10 @@ export class CELKAvatarChoice extends CELKTab {
   constructor(element: Element) {
     super(element);
     this.watch(this.m_file, CTEvent.EVENT_CHANGE, () => this.m_file.files?.[0] && this.askLoad(this.m_file.files[0]));
-    if (!CTBaseConst.isSocialsOK()) return;
-    // there the photo comes from the network: a plain button takes the place of the file chooser
-    const label = this.m_load;
-    this.m_load = Object.assign(document.createElement('button'), { type: 'button', className: label.className });
-    this.m_file.remove();
-    this.m_load.append(...label.childNodes);
-    label.replaceWith(this.m_load);
-    this.watch(this.m_load, CTEvent.EVENT_CLICK, () => this.askLoad(null));
+    const isFromNetwork = CTBaseConst.isSocialsOK();
+    if (isFromNetwork) this.m_load = this.replaceChooser();
+    const script = CTBaseConst.getParametrStr(isFromNetwork ? 'URL_LOAD_AVATAR_VK' : 'URL_SCRIPT_AVATAR');
+    CVObject.setVisibleD(this.m_load, script !== '');
   }
 
   get current(): number {
@@ -78,6 +74,17 @@ export class CELKAvatarChoice extends CELKTab {
   setNewAvatar(): void {
     this.m_avatar_url0 = '';
     this.setAvatar(PHOTO, true);
+  }
+
+  /** Where the photo comes from the network, a plain button takes the place of the file chooser. */
+  private replaceChooser(): Element {
+    const label = this.m_load;
+    const button = Object.assign(document.createElement('button'), { type: 'button', className: label.className });
+    this.m_file.remove();
+    button.append(...label.childNodes);
+    label.replaceWith(button);
+    this.watch(button, CTEvent.EVENT_CLICK, () => this.askLoad(null));
+    return button;
   }
 
   private setAvatar(avatar: number, force = false): void {

@@ -6,10 +6,13 @@ const SOCIAL_PHOTO = 9;
 const FIRST_AVATARS = 8;
 const AFTER_SOCIAL_PHOTO = 11;
 
-/** Where the picture of that number lies for that player. `count`: how many built-in pictures there are. */
+/**
+ * Where the picture of that number lies for that player. `base`: the address of the photos, empty where the club has
+ * none; `count`: how many built-in pictures there are.
+ */
 export function avatarUrl(image: number, uid: string | number, base: string, count: number): string {
-  if (image === UPLOADED_PHOTO) return photoUrl(uid, base, 8, '.jpg');
-  if (image === SOCIAL_PHOTO) return photoUrl(uid, base, 9, 'soc.jpg');
+  if (base && image === UPLOADED_PHOTO) return photoUrl(uid, base, 8, '.jpg');
+  if (base && image === SOCIAL_PHOTO) return photoUrl(uid, base, 9, 'soc.jpg');
   return `img/svg/avatars/avatar_${image >= 1 && image <= count ? image : 1}.svg`;
 }
 

@@ -57,7 +57,7 @@ export class MLJScript {
   private static onLoad(mailru: MailConnect): void {
     if (MLJScript.m_mailru) return; // an earlier try was answered late
     const { connect, events } = mailru;
-    const setting = (id: string): string => CTBaseConst.getParametrStr(id);
+    const setting = CTBaseConst.getParametrStr;
     connect.init(setting(MLJScript.MAIL_LOGIN_APP_ID), setting(MLJScript.PRIVATE_MAIL_LOGIN_KEY));
     events.listen(connect.events.login, MLJScript.onLoginML);
     MLJScript.m_mailru = mailru;

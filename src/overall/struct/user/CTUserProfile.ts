@@ -51,11 +51,12 @@ export class CTUserProfile extends CTUserArea {
 
   /** Asks the club to fetch the player's photo from the social network. */
   setUpdateNewLoadAvatar(): void {
+    const url = CTBaseConst.getParametrStr(CTUserConst.URL_LOAD_AVATAR_VK);
+    if (!url) return;
     const { m_purl: purl, m_id: uid, m_pkey: sign } = this.m_user;
     const form = new URLSearchParams({ purl, uid, sign });
     if (!CTBaseConst.isSocials()) form.append('bauth', '1');
     form.append('nocash', CElementsConst.getNoChahe());
-    const url = CTBaseConst.getParametrStr(CTUserConst.URL_LOAD_AVATAR_VK);
     this.m_user.lobby.network?.urlSendAsync(url, form, () => this.m_user.onNewLoadAvatar(), AVATAR_LIMIT);
   }
 
