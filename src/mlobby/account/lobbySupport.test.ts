@@ -93,3 +93,10 @@ test.each([
   scene.asked[0].answer(answer);
   expect(topText()).toContain(told);
 });
+
+test('where the club takes no such reports, nothing is sent, and the player hears of it', () => {
+  vi.mocked(CTBaseConst.getParametrStr).mockReturnValue('');
+  scene.club.view.onShowWinMessageInfo(new CTMessage(4, '7', '', 'Oops', 'Oskar', 0, ''));
+  pressOk();
+  expect([scene.asked, topText()]).toEqual([[], expect.stringContaining('err = ')]);
+});

@@ -34,6 +34,18 @@ test('a save sends the whole profile with what was changed, and closes the windo
   expect([countCabinets(), scene.club.view.layerModal().getLengthChildren()]).toEqual([0, 0]);
 });
 
+test.each([
+  ['', 'URL_SCRIPT_AVATAR', false],
+  ['', 'URL_LOAD_AVATAR_VK', true],
+  ['ok', 'URL_LOAD_AVATAR_VK', false],
+])('in the frame of "%s" a club without %s offers to load a picture: %s', async (network, missing, isOffered) => {
+  vi.spyOn(CTBaseConst, 'getParametrStr').mockImplementation((id) => (id === missing ? '' : '/script'));
+  vi.spyOn(CTBaseConst, 'isSocialsOK').mockReturnValue(network === 'ok');
+  signIn();
+  await open();
+  expect(isSeen('eo_avatar_load_lab')).toBe(isOffered);
+});
+
 test('a change that is taken back is none, and the remember box stays on the device', async () => {
   signIn();
   await open();

@@ -98,6 +98,14 @@ test.each([
   await openTops();
 });
 
+test('a club without rankings shows an empty tab and is asked for none', async () => {
+  configure({});
+  club.view.setActiveTab('tops');
+  await expect.poll(() => asked).toEqual([TITLES]);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect([asked, rows()]).toEqual([[TITLES], []]);
+});
+
 test('a guest who presses a player is asked to sign in, and then finds the own row marked and up to date', async () => {
   await openTops();
   club.find(ROW)?.click();

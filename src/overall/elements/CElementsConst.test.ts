@@ -134,6 +134,12 @@ describe('pictures', () => {
     expect(CElementsConst.getUrlAvatar(image, uid)).toBe(url);
   });
 
+  test.each([0, 9])('where the club keeps no photos, picture %i is a drawn one', (image) => {
+    vi.spyOn(CTBaseConst, 'getParametrStr').mockReturnValue('');
+    expect(CElementsConst.getUrlAvatar(image, 5, false)).toBe('img/svg/avatars/avatar_1.svg');
+    vi.restoreAllMocks();
+  });
+
   test('only a photo is asked for anew', () => {
     expect(CElementsConst.getUrlAvatar(0, 1, false)).toMatch(/\.jpg\?\d{13}/);
     expect(CElementsConst.getUrlAvatar(2, 1, false)).toMatch(/2\.svg$/);

@@ -8,6 +8,7 @@ import { CEToolsUser } from './CEToolsUser';
 import { CTPanelEventData } from './CTPanelEventData';
 import { CVNavigatorBase } from './CVNavigatorBase';
 import { CVPanelNavigator } from './CVPanelNavigator';
+import { CVPanelNavigatorDop } from './CVPanelNavigatorDop';
 
 let tools: CEToolsUser;
 let menu: CVPanelNavigator;
@@ -152,6 +153,18 @@ test('the player’s menu says what was chosen and closes; it offers only what f
   expect(isMenuOpen()).toBe(true);
   press('.eo_panel .eo_coins');
   expect([told.length, isMenuOpen()]).toEqual([1, false]);
+});
+
+test.each([
+  ['', false],
+  ['yandex', true], // there it signs in
+])('where nobody can register, "create an account" on platform "%s" is offered: %s', (platform, isOffered) => {
+  vi.spyOn(CTBaseConst, 'getParametrStr').mockReturnValue('');
+  CTBaseConst.setPlatform(platform);
+  const list = new CVPanelNavigatorDop(copyTemplate('vm_panel_navigator_dop'));
+  expect(list.display()?.querySelector('[data-sid=create]') !== null).toBe(isOffered);
+  list.destroy();
+  CTBaseConst.setPlatform('');
 });
 
 test.each([
