@@ -13,7 +13,8 @@ const AFTER_SOCIAL_PHOTO = 11;
 export function avatarUrl(image: number, uid: string | number, base: string, count: number): string {
   if (base && image === UPLOADED_PHOTO) return photoUrl(uid, base, 8, '.jpg');
   if (base && image === SOCIAL_PHOTO) return photoUrl(uid, base, 9, 'soc.jpg');
-  return `img/svg/avatars/avatar_${image >= 1 && image <= count ? image : 1}.svg`;
+  const isDrawn = image >= 1 && image <= count && !isPhoto(image);
+  return `img/svg/avatars/avatar_${isDrawn ? image : 1}.svg`;
 }
 
 export function isPhoto(image: number): boolean {
