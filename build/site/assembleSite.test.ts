@@ -2,6 +2,7 @@ import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'nod
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { games } from '../../club/games/games.ts';
 import { assembleSite } from './assembleSite.ts';
 import { checkSources } from './checkSources.ts';
 import { readSources } from './readSources.ts';
@@ -51,6 +52,32 @@ test('variants of a game share the pieces of its folder', () => {
   write('sketch/games/durak_simple/durak_simple_l.xml', '<texts><!-- include texts --></texts>');
   expect(read('sketch/games/durak_simple/durak_simple.html')).toBe('<g class="eo_beats"/>');
   expect(read('sketch/games/durak_simple/durak_simple_l.xml')).toBe('<texts><text id="A"/></texts>');
+});
+
+const NAMES = `<texts><text id="1_prefix_game_name"><ru>Все</ru><en>All</en></text>
+  <text id="chess_prefix_game_name"><ru>Шахматы</ru><en>Chess</en></text></texts>`;
+
+test('a name puts a game into the menu, among the icons and into the rankings, behind "all games"', () => {
+  write('config/lang/names.xml', NAMES);
+  write('sketch/lobby/vm_menu.html', '<nav id="vm_menu"><!-- include menu_games --><!-- include game_icons --></nav>');
+  write('sketch/lobby/parts/menu_game.html', '<b>{{id}}</b>');
+  write('sketch/lobby/parts/game_icon.html', '<i>{{id}}</i>');
+  expect(read('sketch/lobby.html').replaceAll('\n', '')).toContain('<b>1</b><b>chess</b><i>1</i><i>chess</i>');
+  expect(read('config/tops_title.xml').match(/<top .*>/g)).toEqual([
+    '<top id="1" enabled="1"/>',
+    '<top id="chess" enabled="1"/>',
+  ]);
+  expect(read('config/lang/language.xml')).toContain('"chess_prefix_tops_name"><ru>Шахматы</ru><en>Chess</en>');
+});
+
+test.each([
+  ['config/lang/names.xml', NAMES, 'chess', ['handlers/chess.xml', 'games/chess/chess.html', 'img/games/chess.svg']],
+  ['config/handlers.xml', '<handler id="go"/>', 'go', ['names.xml', 'games/go/go.html', 'img/games/go.svg']],
+])('what a game lacks that only %s knows is named', (path, text, game, parts) => {
+  write(path, text);
+  expect(checkSources(assembleSite(root), '', '')).toEqual(
+    parts.map((part) => expect.stringMatching(new RegExp(`^the game "${game}" lacks .*${part}$`))),
+  );
 });
 
 test('drawings become symbols of their library, whose root is its first node', () => {
@@ -113,13 +140,13 @@ test('what code and pages ask for and the site lacks is named', () => {
   ]);
 });
 
-test('every game gives title and description to a site of its own', () => {
+test('every game gives title and description to a site of its own, and the practice club plays it', () => {
   const files = assembleSite('.');
   const texts = files.get('config/lang/language.xml')?.toString() ?? '';
-  const games = [...files.keys()].flatMap((path) => /^sketch\/games\/(\w+)\/\1\.html$/.exec(path)?.[1] ?? []);
-  const keys = games.flatMap((game) => [`BASE_TITLE_PORTAL_${game}`, `BASE_DESCRIPTION_PORTAL_${game}`]);
-  expect(games).toContain('debertz');
+  const ids = [...files.keys()].flatMap((path) => /^sketch\/games\/(\w+)\/\1\.html$/.exec(path)?.[1] ?? []);
+  const keys = ids.flatMap((game) => [`BASE_TITLE_PORTAL_${game}`, `BASE_DESCRIPTION_PORTAL_${game}`]);
   expect(keys.filter((key) => !texts.includes(`id="${key}"`))).toEqual([]);
+  expect(games.map(({ name }) => name).sort()).toEqual(ids.sort());
 });
 
 test.each([

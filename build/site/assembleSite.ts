@@ -1,14 +1,16 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { checkIds } from './checkIds.ts';
+import { gameMenu, rankings } from './gameLists.ts';
 import { gamePages } from './gamePages.ts';
-import { gameTitles } from './gameTitles.ts';
+import { gameTexts } from './gameTexts.ts';
 import { helpPages } from './helpPages.ts';
 import { joinFolder } from './joinFolder.ts';
 import { joinTexts } from './joinTexts.ts';
 import { packageFiles } from './packageFiles.ts';
 import { previewPages } from './previewPages.ts';
 import { readFolder } from './readFolder.ts';
+import { readGames } from './readGames.ts';
 import { readTexts } from './readTexts.ts';
 import type { SiteFiles } from './SiteFiles.ts';
 import { helpSlides } from './slides/helpSlides.ts';
@@ -25,10 +27,21 @@ function plainFiles(site: string): SiteFiles {
   return new Map(paths.map((path) => [path, readFileSync(join(site, path))]));
 }
 
-function languageFile(site: string): string {
+function readAreas(site: string): Map<string, string> {
   const areas = readTexts(join(site, 'config/lang'), '.xml');
   areas.delete('language_country');
-  return joinTexts(areas.set('page titles', gameTitles(areas.get('names') ?? '')));
+  return areas;
+}
+
+/** The files that tell of every game. */
+function gameFiles(site: string): SiteFiles {
+  const areas = readAreas(site);
+  const games = readGames(areas.get('names') ?? '');
+  return new Map([
+    ['sketch/lobby.html', joinFolder(site, 'sketch/lobby.html', gameMenu(games))],
+    ['config/lang/language.xml', joinTexts(areas.set('texts of the games', gameTexts(games)))],
+    ['config/tops_title.xml', rankings(games)],
+  ]);
 }
 
 /** Puts the whole site together from the folder `site/` and the installed packages. */
@@ -40,9 +53,8 @@ export function assembleSite(root: string): SiteFiles {
     ...styleSheets(site),
     ...spriteLibraries(join(site, 'sketch')),
     ...gamePages(join(site, 'sketch/games')),
-    ['sketch/lobby.html', joinFolder(site, 'sketch/lobby.html')],
     ['config/handlers.xml', joinFolder(site, 'config/handlers.xml')],
-    ['config/lang/language.xml', languageFile(site)],
+    ...gameFiles(site),
   ]);
   for (const [path, page] of previewPages(files)) files.set(path, page);
   for (const [path, file] of helpPages(site, files)) files.set(path, file);

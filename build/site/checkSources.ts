@@ -1,3 +1,4 @@
+import { checkGames } from './checkGames.ts';
 import type { SiteFiles } from './SiteFiles.ts';
 
 /** Constants such as `VM_DIALOG = 'vm_dialog'` ask for their element only where somebody uses them. */
@@ -36,7 +37,8 @@ function missingTexts(code: string, keys: string[], pages: string, texts: string
 }
 
 /**
- * What the code asks for and the site does not have: elements of pages, named by id or class, and texts.
+ * What the code asks for and the site does not have: elements of pages, named by id or class, and texts; and what its
+ * games lack.
  * `code` holds all sources, `entry` the start pages.
  */
 export function checkSources(files: SiteFiles, code: string, entry: string): string[] {
@@ -49,5 +51,7 @@ export function checkSources(files: SiteFiles, code: string, entry: string): str
   const lists = code.matchAll(/export const \w+Keys = \[([^\]]+)\]/g);
   const keys = [...lists].flatMap(([, list]) => [...list.matchAll(/'(\w+)'/g)].map(([, key]) => key));
   const texts = read(/(^config\/lang\/language|_l)\.xml$/);
-  return [...new Set([...missingElements(code, pages), ...missingTexts(code, keys, pages, texts)])];
+  return [
+    ...new Set([...missingElements(code, pages), ...missingTexts(code, keys, pages, texts), ...checkGames(files)]),
+  ];
 }

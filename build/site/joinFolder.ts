@@ -6,8 +6,9 @@ import { readTexts } from './readTexts.ts';
 /**
  * A large file put together from its frame `site/NAME.html` and the pieces in the folder `site/NAME/`.
  * A piece that no other names goes where a pattern (`VM_lobby_*`, `*`) takes it; the longest fitting pattern wins.
+ * `made` holds pieces that the build writes itself.
  */
-export function joinFolder(site: string, path: string): string {
+export function joinFolder(site: string, path: string, made: ReadonlyMap<string, string> = new Map()): string {
   const ending = path.slice(path.lastIndexOf('.'));
   const frame = readFileSync(join(site, path), 'utf8');
   const pieces = readTexts(join(site, path.slice(0, -ending.length)), ending);
@@ -19,7 +20,7 @@ export function joinFolder(site: string, path: string): string {
   return expandIncludes(
     frame,
     (name) => {
-      if (!name.endsWith('*')) return pieces.get(name) ?? pieces.get(`parts/${name}`);
+      if (!name.endsWith('*')) return made.get(name) ?? pieces.get(name) ?? pieces.get(`parts/${name}`);
       const taken = free.filter((piece) => patternOf(piece) === name);
       return taken.map((piece) => `<!-- include ${piece} -->`).join('\n');
     },

@@ -88,6 +88,14 @@ test.each(['Durak_podkidnoy', 'durak', ''])('there is no game %j', async (id) =>
   expect([await CTNewGame.loadCode(id), CTNewGame.creatNewGame(id)]).toEqual([false, null]);
 });
 
+test('every game of the menu has its code', async () => {
+  const handlers = await (await fetch('/config/handlers.xml')).text();
+  const ids = [...handlers.matchAll(/<handler id="(\w+)"/g)].map(([, id]) => id);
+  const found = await Promise.all(ids.map((id) => CTNewGame.loadCode(id)));
+  expect(ids.length).toBeGreaterThan(0);
+  expect(ids.filter((_id, i) => !found[i])).toEqual([]);
+});
+
 test('a game is made anew for every table, by its id', async () => {
   expect(await CTNewGame.loadCode(CTNewGame.GID_DURAK_PROSTOY)).toBe(true);
   const [one, other] = [1, 2].map(() => CTNewGame.creatNewGame(CTNewGame.GID_DURAK_PROSTOY));
