@@ -44,6 +44,15 @@ test('a game has a page with shared pieces, and texts even when it brings none',
   expect(read('sketch/games/chess/chess_l.xml')).toContain('<texts></texts>');
 });
 
+test('an empty piece leaves out what the games share', () => {
+  write('sketch/games/page.html', '<!-- include {{game}} -->');
+  write('sketch/games/parts/score.html', '<g class="eo_score"/>');
+  write('sketch/games/chess/chess.html', '<i><!-- include score --><!-- include own --></i>');
+  write('sketch/games/chess/score.html', '');
+  write('sketch/games/chess/own.html', '');
+  expect(read('sketch/games/chess/chess.html')).toBe('<i></i>');
+});
+
 test('variants of a game share the pieces of its folder', () => {
   write('sketch/games/page.html', '<!-- include {{game}} -->');
   write('sketch/games/durak/middle.html', '<g class="eo_beats"/>');

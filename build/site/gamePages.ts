@@ -10,7 +10,10 @@ const NO_TEXTS = '<?xml version="1.0" encoding="utf-8"?>\n<texts></texts>\n';
  */
 function finder(pieces: Map<string, string>, game: string): (name: string) => string | undefined {
   const folders = [game, game.split('_')[0], 'parts'];
-  return (name) => folders.map((folder) => pieces.get(`${folder}/${name}`)).find((piece) => piece) ?? pieces.get(name);
+  return (name) =>
+    [...folders.map((folder) => `${folder}/${name}`), name]
+      .map((path) => pieces.get(path))
+      .find((piece) => piece !== undefined);
 }
 
 /** Page and texts of every game: a folder with a page of its own name. */

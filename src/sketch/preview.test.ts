@@ -67,6 +67,19 @@ test('the libraries of a game are those of its list', () => {
   expect(document.getElementById('vm_lib_table_poker_coins1')).not.toBeNull();
 });
 
+test.each([
+  ['domino_kozel', '.eo_container_game_domino_basar_svg'],
+  ['pokers_draw', '.eo_container_game_suit_window, .eo_container_game_buttons, .eo_test_dialog_layer'],
+  ['shahmati', '.eo_container_window_select'],
+])('the preview of %s shows what the client puts in at %s', async (game, places) => {
+  const frame = document.body.appendChild(document.createElement('iframe'));
+  frame.src = `/sketch/games/${game}/${game}.html`;
+  await new Promise((onload) => Object.assign(frame, { onload }));
+  const parts = [...(frame.contentDocument?.querySelectorAll(places) ?? [])];
+  expect(parts.length).toBeGreaterThan(0);
+  expect(parts.filter((part) => part.childElementCount === 0)).toEqual([]);
+});
+
 test('templates leave the page and come back as copies without ids, each in its kind of element', () => {
   document.body.innerHTML = `
     <div id="vm_game_html_temlates"><b id="t1">1</b><b id="t1">2</b><i></i>

@@ -14,7 +14,8 @@ export interface TSeat {
 export const backs = (count: number): string => Array(count).fill(0).join();
 
 function seatNodes({ deal, game = '', cards = '', turn }: TSeat): string {
-  const hand = deal === undefined ? '' : `<cards deal="${deal}" ${cards}/>`;
+  const dealt = deal === undefined ? '' : `deal="${deal}" `;
+  const hand = dealt || cards ? `<cards ${dealt}${cards}/>` : '';
   return `<game ${game}/>${hand}${turn === undefined ? '' : `<turn ${turn}/>`}`;
 }
 

@@ -32,10 +32,10 @@ export function initTemplateHTML(): void {
   }
 }
 
+/** The script of the pages names the templates of all games: one that a page lacks leaves its places empty. */
 function insert(templates: Templates, id: string, targets: Element[]): void {
   const template = templates.get(id);
-  if (!template) console.error(`No template ${id}`);
-  else for (const target of targets) target.append(template.cloneNode(true));
+  if (template) for (const target of targets) target.append(template.cloneNode(true));
 }
 
 /** Appends a copy of an HTML template to every element of a class. */
