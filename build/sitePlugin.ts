@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Connect, Plugin, ViteDevServer } from 'vite';
+import { previewList } from './previewList.ts';
 import { checkSources } from './site/checkSources.ts';
 import { contentType } from './site/contentType.ts';
 import { readSources } from './site/readSources.ts';
@@ -53,6 +54,10 @@ function watchSources(server: ViteDevServer, site: Site): void {
 function serve(site: Site): Connect.NextHandleFunction {
   return (request, response, next) => {
     const path = decodeURIComponent(new URL(request.url ?? '/', 'http://local').pathname).slice(1);
+    if (request.url === '/') {
+      response.setHeader('Content-Type', contentType('.html'));
+      return response.end(previewList(site.root, site.files));
+    }
     if (SCRIPTS.has(path)) request.url = `/${SCRIPTS.get(path)}`;
     if (SCRIPTS.has(path) || !site.owns(path)) return next();
     const content = site.files.get(path);

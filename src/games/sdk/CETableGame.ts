@@ -340,7 +340,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_words.update();
   }
 
-  /** The buttons of a player are set; a game may change them. The first call comes before the game's own controls exist. */
+  /** The buttons of a player are set; a game may change them. At the first call no state is read yet. */
   onUpdateButtons(): void {
     // a game's own
   }

@@ -117,6 +117,7 @@ export class CTPlaceGame extends CTEventor implements IPlaceHooks {
     return this.onReceiveRoundBegin(user, place);
   }
 
+  /** Nobody reads the result. */
   onReceiveRoundBegin(_user: CTNode, _place: CTNode): boolean {
     return true;
   }

@@ -69,6 +69,7 @@ export interface IPlaceHooks {
   onUserLeave(): void;
   clearGame(): void;
   onReceiveContext(user: CTNode, place: CTNode): void;
+  /** Nobody reads the result. */
   onReceiveRoundBegin(user: CTNode, place: CTNode): boolean;
   /** True when the seat takes the offer. After a refusal it runs again with the same nodes and `isOfferAgain()`. */
   onReceiveTurnOffer(user: CTNode, place: CTNode): boolean;
@@ -97,7 +98,7 @@ export interface ITableViewHooks {
   describe(): string[];
   onResize(): void;
   onGameBegin(): void;
-  /** After every message and request, for a player. The first call comes before the game's own parts exist. */
+  /** After every message and request, for a player. The first call follows `createParts`: no state is read yet. */
   onUpdateButtons(): void;
   /** Presses on the system buttons that only some games show. */
   onTurnEnd(event: CTEvent): void;
