@@ -7,6 +7,7 @@ import { CNConnect } from './CNConnect';
 import { CNConst } from './CNConst';
 import { CNetwork } from './CNetwork';
 import type { CNHandler } from './CNHandler';
+import { CNIOSocket } from './CNIOSocket';
 
 const XHR_TIMEOUT = Object.getOwnPropertyDescriptor(XMLHttpRequest.prototype, 'timeout');
 const setRealInterval = window.setInterval.bind(window);
@@ -18,10 +19,10 @@ let asleep = false;
 /** True: waits for a silent server take a hundredth of their time. Only where the server will not answer. */
 let hasty = false;
 
-/** Polls take a tenth of their time. */
+/** Polls take a tenth of their time. The server always takes the connection, however busy the machine is. */
 function shorten(ms: number): number {
   if (ms < 1000) return ms / 10;
-  return hasty ? ms / 100 : ms;
+  return hasty && ms !== CNIOSocket.TIMEOUT_FIRST ? ms / 100 : ms;
 }
 
 beforeEach(async () => {
