@@ -24,6 +24,13 @@ test('a recorded game runs through the host to its result, and leaves nothing be
   const getView = (): DevTableView => game.m_table?.getTableV() as DevTableView;
   const getHands = (): number[][] => getView().m_places_v.map((seat: DevPlaceView) => seat.m_hand.getCards());
   let refused = 0;
+  const answer = (method: string): void => {
+    const [selector, event] = ANSWERS[method];
+    const button = stage.querySelector(selector);
+    // a question takes no press while it is new
+    if (button?.closest('[aria-disabled]')) setTimeout(answer, 100, method);
+    else button?.dispatchEvent(new MouseEvent(event, { bubbles: true }));
+  };
   server.onWait = (method) => {
     // the table is at once where its animations would have led
     getView()?.stopAnimQueue();
@@ -35,8 +42,7 @@ test('a recorded game runs through the host to its result, and leaves nothing be
       const card = own.m_hand.getObjCard(own.m_hand.getPosCards([10])[0])?.m_obj;
       own.m_hand.dispatchEvent(new CTEvent(CElementsConst.EVENT_OK, 0, { id: 10, card }));
     } else {
-      const [selector, event] = ANSWERS[method];
-      stage.querySelector(selector)?.dispatchEvent(new MouseEvent(event, { bubbles: true }));
+      answer(method);
     }
   };
   await vi.waitFor(() => expect(stage.querySelectorAll('.eo_result_table tr')).toHaveLength(5), 10_000);
