@@ -4,7 +4,8 @@ import { styleFaults } from './styleFaults.ts';
 
 // Keeps the style sheets to what every browser follows.
 
-const files = readFolder('site/css').filter((file) => file.endsWith('.css'));
-const faults = files.flatMap((file) => styleFaults(`site/css/${file}`, readFileSync(`site/css/${file}`, 'utf8')));
+const files = ['site/css', 'site/help'].flatMap((folder) => readFolder(folder).map((file) => `${folder}/${file}`));
+const sheets = files.filter((file) => file.endsWith('.css'));
+const faults = sheets.flatMap((file) => styleFaults(file, readFileSync(file, 'utf8')));
 for (const fault of faults) console.error(fault);
 process.exitCode = faults.length ? 1 : 0;

@@ -6,16 +6,17 @@ const NEED = { height: 215, width: 330 };
 // In terms of slides.css: --l, --t, --r and --b are the edges of the opening, --cx and --cy its middle.
 const ALONG = 'left: clamp(8px, var(--cx) - var(--box) / 2, 100vw - var(--box) - 8px)';
 /** As far down its own height as the control is down the picture: so the text, however long, stays in the frame. */
-const BESIDE = 'top: calc(8px + (100vh - 8px - var(--foot)) * var(--down)); translate: 0 calc(-100% * var(--down))';
+const BESIDE =
+  'top: calc(8px + (var(--vm_vh) - 8px - var(--foot)) * var(--down)); translate: 0 calc(-100% * var(--down))';
 
 /** For each side of the control: where the text stands, and where the arrow's middle is and how it is turned. */
 const SIDES = {
   below: [
-    `${ALONG}; top: calc(var(--b) + var(--gap)); max-height: calc(100vh - var(--b) - var(--gap) - 8px)`,
+    `${ALONG}; top: calc(var(--b) + var(--gap)); max-height: calc(var(--vm_vh) - var(--b) - var(--gap) - 8px)`,
     'left: var(--cx); top: calc(var(--b) + var(--gap) / 2)',
   ],
   above: [
-    `${ALONG}; top: auto; bottom: calc(100vh - var(--t) + var(--gap)); max-height: calc(var(--t) - var(--gap) - 8px)`,
+    `${ALONG}; top: auto; bottom: calc(var(--vm_vh) - var(--t) + var(--gap)); max-height: calc(var(--t) - var(--gap) - 8px)`,
     'left: var(--cx); top: calc(var(--t) - var(--gap) / 2); rotate: 180deg',
   ],
   right: [
@@ -58,6 +59,6 @@ export function placeText(layout: Layout, [x, y, width, height]: Spot, side: Sid
 export function placeTextBeneath(spot: Spot | undefined): string {
   const { width, height } = LAYOUTS.desk;
   return `${spot ? placeText('desk', spot, 'below') : ''}
-  #VM_root_layer { --w: ${width}; --h: ${height}; --lift: calc((100vh - var(--h) * var(--u)) * .3); }
-  .vmcl_slide_text { --top: calc(50vh - var(--lift) + var(--h) / 2 * var(--u) + var(--gap)); left: 50%; top: var(--top); translate: -50% 0; max-height: calc(100vh - var(--top) - 8px); }`;
+  #VM_root_layer { --w: ${width}; --h: ${height}; --lift: calc((var(--vm_vh) - var(--h) * var(--u)) * .3); }
+  .vmcl_slide_text { --top: calc(var(--vm_vh) / 2 - var(--lift) + var(--h) / 2 * var(--u) + var(--gap)); left: 50%; top: var(--top); translate: -50% 0; max-height: calc(var(--vm_vh) - var(--top) - 8px); }`;
 }
