@@ -5,6 +5,7 @@ import { closeTable, openTable, press, user } from './table.fixture';
 
 afterEach(() => {
   vi.useRealTimers();
+  vi.restoreAllMocks();
   CTBaseConst.TYPE_SINGLE_GAME = false;
   closeTable();
 });
@@ -107,6 +108,20 @@ test('an own request is confirmed and then waited for, until another player decl
   cmd('dw_request', user(1));
   cmd('dw_decline', user(2));
   expect(windows()).toEqual(['Message | Has declined the offer. | OK']);
+});
+
+test('on a phone the second of two quick presses does not confirm an own request', () => {
+  vi.useFakeTimers();
+  vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(true);
+  const { cmd, host } = openTable();
+  for (const step of RUN) cmd(...(step as [string, string]));
+  press('.eo_game_surrender');
+  const pressYes = (): void => press('.vm_cl_layer_modal .vm_eo_ok_view');
+  pressYes();
+  expect(host.sent).toEqual([]);
+  vi.advanceTimersByTime(1000);
+  pressYes();
+  expect(host.sent).toEqual(['sr_request <user id="1"/>']);
 });
 
 test('a request that was not sent is not waited for; one that is refused shows the error', () => {

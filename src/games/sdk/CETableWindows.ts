@@ -1,3 +1,4 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CEDialogs } from '../../overall/elements/windows/CEDialogs';
 import { CEDialogWinAvatar } from '../../overall/elements/windows/CEDialogWinAvatar';
@@ -63,7 +64,10 @@ export class CETableWindows {
     CTSoundConst.playSoundType(sound);
     this.closeDialog();
     const win = this.openMessage(this.m_base.getLanguageStr(box.name), text, ...this.readButtons(box));
-    if (box.isSudden) holdAnswers(win.display() as Element);
+    if (box.isAside) win.addStyle('vmcl_aside');
+    // there the second of two presses would answer it
+    const isBeneathFinger = box.isAside && CTBaseConst.isMobilDevice();
+    if (box.isSudden || isBeneathFinger) holdAnswers(win.display() as Element);
     this.m_dialog = win;
     if (box.no || box.onYes) this.m_request = win;
   }

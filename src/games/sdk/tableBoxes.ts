@@ -14,6 +14,8 @@ export interface TBox {
   readonly isSudden?: boolean;
   /** It also finds the player busy with something else, and leaves the focus there. */
   readonly isUnasked?: boolean;
+  /** On phones it takes the room of the button that has opened it, and leaves board and cards in view. */
+  readonly isAside?: boolean;
 }
 
 /** What players ask each other. `text` is for the other players, `watch` for watchers. */
@@ -81,6 +83,7 @@ export const CONFIRM_DRAW: TBox = {
   yes: 'GAMES_WIN_DRAW_OK_SET',
   no: 'LOBBY_WINDOW_BUTTON_CANCEL',
   timeNo: 20,
+  isAside: true,
 };
 
 export const CONFIRM_SURRENDER: TBox = {
