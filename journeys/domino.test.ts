@@ -13,7 +13,7 @@ test('Anna makes a cross, draws, comes back after a reload, locks a double and g
   await anna.signIn('anna', true);
   await chooseGame(anna, 'domino_osel');
   await sitDown(anna, club, POSITION);
-  await pressTiles(anna, '3:3', '3:3 → 1');
+  await pressTiles(anna, '3:3', '3:3, первый конец');
   await anna.sees(tile('3:6'));
   const table = await readTable(anna);
   expect(table.map((tiles) => tiles.length)).toEqual([3, 3, 2, 20]);
@@ -21,7 +21,7 @@ test('Anna makes a cross, draws, comes back after a reload, locks a double and g
   await anna.page.reload();
   await anna.sees(tile('3:6'));
   expect(await readTable(anna)).toEqual(table);
-  await pressTiles(anna, '3:6', '3:6 → 3', '6:6 🔒', '6:6 → 3');
+  await pressTiles(anna, '3:6', '3:6, третий конец', '6:6 🔒', '6:6, третий конец');
   await anna.sees('.eo_die_board [href="#vm_lib_domino_lock"]');
   await pressTiles(anna, '1:2', '1:2');
   await anna.reads(RESULT, /Победа/);

@@ -1,4 +1,5 @@
 import { CTEvent } from '../../overall/events/CTEvent';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { Point } from '../../overall/object/Point';
 import { Rectangle } from '../../overall/object/Rectangle';
 import { CVObject } from '../../visuals/CVObject';
@@ -183,7 +184,8 @@ export class CEBeatsCards extends CVObject implements IFlightSource {
   /** Lights a card, or the free place for -1. */
   setSvet(id: number): void {
     if (id === FREE_PLACE) {
-      this.m_free.m_svet ??= this.addSvet(this.m_display, this.getCoord(this.m_count_cards), '+');
+      const name = CELanguageConst.getLanguageStr('GAMES_WORDS_PASS_ON');
+      this.m_free.m_svet ??= this.addSvet(this.m_display, this.getCoord(this.m_count_cards), name);
       return;
     }
     const found = this.search(id);

@@ -1,5 +1,6 @@
 import { EBase } from '../../visuals/EBase';
 import { CEDominoContent } from './CEDominoContent';
+import { nameMove } from './describeDomino';
 
 /** How far around the drawing a press still counts: on a phone the board's tiles are smaller than a fingertip. */
 const REACH = 14;
@@ -25,6 +26,6 @@ export class CEDieCandidate extends CEDominoContent {
   }
 
   protected override getSign(): string {
-    return `${super.getSign()} → ${this.m_end}`;
+    return nameMove(super.getSign(), this.m_end);
   }
 }

@@ -5,13 +5,14 @@ import { CESeatScore } from '../cards/CESeatScore';
 import type { IDealt } from '../sdk/anim/CTAnimationCardsDeal';
 import { CEPlaceGame } from '../sdk/CEPlaceGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
-import { writeLine } from '../sdk/tableLines';
+import { writeCount, writeLine } from '../sdk/tableLines';
 import type { IDominoEvent } from './CEDominoContent';
 import { CEDominoHand } from './CEDominoHand';
 import type { CEDominoTable } from './CEDominoTable';
 import type { CTDieLayout, TPlaces } from './CTDieLayout';
 import { CTDomino } from './CTDomino';
 import type { CTDominoPlace } from './CTDominoPlace';
+import { nameMove } from './describeDomino';
 import { bestOf } from './dieGrid';
 import { flyToBoard } from './flyToBoard';
 
@@ -105,13 +106,14 @@ export class CEDominoPlace extends CEPlaceGame {
     if (drawn.length === 0) return;
     this.viewTable().addDeal([{ m_hand: this.m_hand, m_cards: drawn }], true);
     const isOpen = !drawn.includes(CTDomino.CidNone);
-    this.say(writeLine('GAMES_WORDS_DRAWN', isOpen ? drawn.map(CTDomino.getSign) : [String(drawn.length)]), true);
+    const count = writeCount('GAMES_WORDS_TILES', drawn.length);
+    this.say(writeLine('GAMES_WORDS_DRAWN', isOpen ? drawn.map(CTDomino.getSign) : [count]), true);
   }
 
   /** A move that was not made on this screen. */
   showTurnMake(end: number, id: number, lock: boolean): void {
     const face = this.logicPlace().isSelfUID() ? id : CTDomino.CidNone;
-    this.say(`${CTDomino.getSign(id)} → ${end}${lock ? ' 🔒' : ''}`, true);
+    this.say(nameMove(`${CTDomino.getSign(id)}${lock ? ' 🔒' : ''}`, end), true);
     flyToBoard(this.viewTable(), this.m_hand, { end, id, lock }, face);
   }
 

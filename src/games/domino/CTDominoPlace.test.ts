@@ -18,8 +18,8 @@ test('one press shows where a tile can go, a press there lays it, and its report
   const { open, press, host, land, laid, hand, cmd } = offered();
   expect(open()).toEqual(['1:3', '3:3', '4:5']);
   press('1:3', '4:5');
-  expect(open()).toEqual(['1:3', '3:3', '4:5', '4:5 → 2']);
-  press('4:5 → 2');
+  expect(open()).toEqual(['1:3', '3:3', '4:5', '4:5, second end']);
+  press('4:5, second end');
   expect([host.sent, open()]).toEqual([['tn_make <turn end2="45" place="1"/>'], []]);
   cmd('tn_make', seat(1, '13,33,66', 'end2="45"'));
   land();
@@ -39,7 +39,7 @@ test('a second press takes the best of the ends that the offer allows', () => {
   const { cmd, press, open, host } = openDomino(running(CROSS, '13', '0'), 'osel');
   cmd('tn_offer', seat(1, '13', 'set1="3;13" set4="3;13"'));
   press('1:3');
-  expect(open()).toEqual(['1:3', '1:3 → 1', '1:3 → 4']);
+  expect(open()).toEqual(['1:3', '1:3, first end', '1:3, fourth end']);
   press('1:3');
   expect(host.sent).toEqual(['tn_make <turn end4="13" place="1"/>']);
 });
@@ -48,7 +48,7 @@ test('after the cross a double can be laid locked', () => {
   const { cmd, press, open, host, land, laid, view } = openDomino(running(CROSS, '66,16', '0'), 'osel');
   cmd('tn_offer', seat(1, '66,16', 'set2="6;66,16"'));
   expect(open()).toEqual(['6:6', '6:6 🔒', '1:6']);
-  press('6:6', '6:6 🔒', '6:6 → 2');
+  press('6:6', '6:6 🔒', '6:6, second end');
   land();
   expect([host.sent, laid()]).toEqual([['tn_make <turn end2="66" lock2="1" place="1"/>'], '0,33,36']);
   expect(view.m_board.getPositions(13)).toEqual([null, null, null, null]);

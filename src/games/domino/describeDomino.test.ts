@@ -4,14 +4,14 @@ import { board, openDomino, running, seat } from './domino.fixture';
 
 afterEach(closeTable);
 
-test('the ends have the numbers of the places for a tile, and a laid tile is heard with its end', () => {
+test('the ends have the names of the places for a tile, the tiles lie as in the chain, and a laid tile is heard with its end', () => {
   const { read, heard, cmd, land } = openDomino(running(board('33', '3,3,5', '3', '3', '3'), '11,12', '0,0'), 'osel');
   cmd('tn_make', seat(2, '0', 'end2="13"'));
   land();
-  expect(heard()).toEqual(['N2: 1:3 → 2']);
+  expect(heard()).toEqual(['N2: 1:3, second end']);
   expect(read()).toEqual([
-    'Ends: 1 – 5, 2 – 1, 3 – 3, 4 – 3',
-    'On the table: 3:5, 3:3, 1:3',
+    'Ends: first 5, second 1, third 3, fourth 3',
+    'On the table: 5:3, 3:3, 3:1',
     'Your tiles: 1:1, 1:2',
     'N2: 1 tile',
     '22 tiles in the bazaar',

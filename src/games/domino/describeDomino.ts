@@ -1,7 +1,9 @@
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { nameSeat, writeCount, writeLine } from '../sdk/tableLines';
 import type { CEDominoPlace } from './CEDominoPlace';
 import type { CEDominoTable } from './CEDominoTable';
 import type { CTDieLayout } from './CTDieLayout';
+import type { CTDieObject } from './CTDieObject';
 import { CTDomino } from './CTDomino';
 
 /** A domino table in words: the ends by their numbers, the laid tiles, the own ones, and how many the others hold. */
@@ -20,14 +22,36 @@ export function describeDomino(table: CEDominoTable, seats: readonly CEDominoPla
 
 function listEnds({ m_cross, m_vectors, m_fv4 }: CTDieLayout): string[] {
   const ends = m_vectors.filter(({ m_num, m_end, m_lock }) => (m_num <= 2 || m_fv4) && m_end >= 0 && !m_lock);
-  return m_cross ? ends.map(({ m_num, m_end }) => `${m_num} – ${m_end}`) : [];
+  return m_cross ? ends.map(({ m_num, m_end }) => `${nameEnd(m_num)} ${m_end}`) : [];
+}
+
+/** "first": a number would be taken for that of the dots. */
+function nameEnd(end: number): string {
+  return CELanguageConst.getLanguageStr(`GAMES_WORDS_END_${end}`);
+}
+
+/** A tile and the end at which it is laid. */
+export function nameMove(tile: string, end: number): string {
+  return CELanguageConst.getLanguageStr('GAMES_WORDS_LAID').replace('{value}', tile).replace('{end}', nameEnd(end));
 }
 
 /** From the first end to the second, then the two other branches. */
 function listTiles({ m_cross, m_vectors }: CTDieLayout): string[] {
-  const [first, ...others] = m_vectors.map(({ m_vector }) => m_vector);
-  const tiles = [...[...first].reverse(), ...(m_cross ? [m_cross] : []), ...others.flat()];
-  return tiles.map(({ m_id }) => CTDomino.getSign(m_id));
+  if (!m_cross) return [];
+  const [first, second, ...sides] = m_vectors.map(({ m_vector }) => m_vector);
+  const chain = turnTiles([...[...first].reverse(), m_cross, ...second], m_vectors[0].m_end);
+  return [...chain, ...sides.flatMap((side) => turnTiles(side, CTDomino.getMinHalf(m_cross.m_id)))];
+}
+
+/** As they lie in a row that begins with this half. */
+function turnTiles(tiles: readonly CTDieObject[], begin: number): string[] {
+  let half = begin;
+  return tiles.map(({ m_id }) => {
+    const [low, high] = [CTDomino.getMinHalf(m_id), CTDomino.getMaxHalf(m_id)];
+    const touching = half;
+    half = touching === low ? high : low;
+    return `${touching}:${half}`;
+  });
 }
 
 function describeSeat(seat: CEDominoPlace, isOwn: boolean): string {

@@ -73,8 +73,8 @@ test('a card with several uses lights them, and a second press takes the choice 
   press('10♠');
   expect([open(), lights()]).toEqual([['8♣', '10♠'], []]);
   press('8♣');
-  expect(lights()).toEqual(['8♥', '+']);
-  press('+');
+  expect(lights()).toEqual(['8♥', 'Pass it on']);
+  press('Pass it on');
   expect([sent(), open(), lights()]).toEqual([['move="20"'], [], []]);
 });
 
