@@ -221,8 +221,12 @@ export class CEPokersTable extends CETableGame {
 
   /** `groups`: how many cards come together. */
   animDealTableCards(cards: readonly number[], shown: readonly number[], groups: readonly number[]): void {
-    this.m_words.say(writeLine('GAMES_WORDS_TRICK', cards.map(nameCard)));
     dealBoard(this, cards, shown.length, groups);
+  }
+
+  /** Those who listen hear a group of the board when it comes, and can read it when it lies there. */
+  sayBoard(cards: readonly number[]): void {
+    this.m_words.say(writeLine('GAMES_WORDS_TRICK', cards.map(nameCard)));
   }
 
   /** The showdown: all cards are turned up, the winners take their chips one by one, and the table is cleared. */
@@ -246,6 +250,7 @@ export class CEPokersTable extends CETableGame {
 
   showAllCards(): void {
     for (const seat of this.takenSeats()) seat.showHand();
+    this.m_words.updateNow();
   }
 
   clearRound(): void {

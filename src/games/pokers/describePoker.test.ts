@@ -26,3 +26,15 @@ test('a hand of poker is heard from the deal to the showdown, and read with chip
     'N2: 9 of clubs, 9 of diamonds, Pair, won 200',
   ]);
 });
+
+test('after an all-in the board is heard and read group by group, as its cards come', async () => {
+  const { deal, state, read, heard } = open();
+  deal();
+  await expect.poll(() => read()[0]).toBe('Pot: 30');
+  const winner = seat(2, 'stat="allin" win="200" bet="0"', 'deal="21,34" combs="9"');
+  state('state="finish" round="4" bank="200" pot="200" table_cards="51,19,27,28,29"', winner);
+  const board = 'On the table: king of hearts, 7 of clubs, 2 of diamonds';
+  await expect.poll(() => heard().at(-1)).toBe(board);
+  await expect.poll(() => read()[0]).toBe(board);
+  await expect.poll(() => heard().at(-1), { timeout: 5000 }).toBe(`${board}, 3 of diamonds`);
+});

@@ -28,7 +28,10 @@ export function dealBoard(
     end = Math.min(end + size, cards.length);
     if (end <= from) continue;
     if (from > dealt) table_v.addPause(GROUP_PAUSE);
+    const open = cards.slice(0, end);
+    table_v.addStep(() => table_v.sayBoard(open));
     table_v.addAnimQueue(boardGroup(table_v, cards.slice(from, end), from));
+    table_v.addStep(() => table_v.m_words.updateNow());
     from = end;
   }
 }

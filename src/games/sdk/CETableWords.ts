@@ -41,8 +41,13 @@ export class CETableWords extends CTObject {
   update(): void {
     const news = ++this.m_news;
     this.m_table_v.addStep(() => {
-      if (news === this.m_news && !this.isDestroy()) this.write(this.m_table_v.describe());
+      if (news === this.m_news) this.updateNow();
     });
+  }
+
+  /** Writes what has changed while more is still to move. */
+  updateNow(): void {
+    if (!this.isDestroy()) this.write(this.m_table_v.describe());
   }
 
   /** At once, and once only. */
