@@ -124,3 +124,16 @@ test('a new label keeps the count, and a new countdown starts over', () => {
   expect(element.textContent).toBe('No (5)');
   expect(button.label).toBe('No');
 });
+
+test('a countdown under the focus keeps its name for a screen reader', () => {
+  const button = openTimed(30);
+  document.body.replaceChildren(element);
+  const names = () => [element.textContent, element.getAttribute('aria-label')];
+  vi.advanceTimersByTime(1000);
+  const before = names();
+  element.focus();
+  vi.advanceTimersByTime(1000);
+  expect(names()).toEqual([expect.not.stringMatching(`^${before[0]}$`), before[1]]);
+  button.startTimer(0);
+  expect(names()[1]).toBeNull();
+});

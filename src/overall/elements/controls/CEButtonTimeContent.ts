@@ -58,7 +58,11 @@ export class CEButtonTimeContent extends Button {
     if (!this.m_display) return;
     const left = this.m_timer.running ? this.m_length - secondsGone(this.m_timer, this.m_start) : 0;
     const name = this.label ?? '';
-    this.m_display.textContent = left > 0 ? `${name} (${Math.trunc(left)})` : name;
+    const text = left > 0 ? `${name} (${Math.trunc(left)})` : name;
+    this.m_display.textContent = text;
+    // A screen reader says each new name of the part that has the focus: the seconds are told once, when it gets there.
+    if (left <= 0) this.m_display.removeAttribute('aria-label');
+    else if (!this.m_display.matches(':focus')) this.m_display.setAttribute('aria-label', text);
   }
 
   private onTimer(): void {
