@@ -22,7 +22,7 @@ async function readFocus(): Promise<string> {
   await Promise.resolve(); // changes of the page are heard after the task's own work
   const active = document.activeElement;
   if (active instanceof HTMLButtonElement) return active.textContent;
-  return active?.getAttribute('aria-label') ?? (active === document.body ? 'page' : 'table');
+  return active === document.body ? 'page' : (active?.getAttribute('aria-label') ?? '');
 }
 
 test('one Tab leads to the hand, a card to its targets, and the focus waits at the table for the next turn', async () => {
@@ -34,7 +34,10 @@ test('one Tab leads to the hand, a card to its targets, and the focus waits at t
   expect(await readFocus()).toBe('8♥');
   await userEvent.keyboard('{Enter}');
   land();
-  expect([await readFocus(), host.sent.at(-1)]).toEqual(['table', expect.stringContaining('beat="9" beatcard="46"')]);
+  expect([await readFocus(), host.sent.at(-1)]).toEqual([
+    'Some game',
+    expect.stringContaining('beat="9" beatcard="46"'),
+  ]);
   offer('beat="7:20"');
   expect(await readFocus()).toBe('8♣');
 });

@@ -202,6 +202,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_str_wait = this.m_base.getLanguageStr('GAMES_WIN_TEXT_WAIT_PL');
     this.m_win_wait_pl.write(this.m_str_wait);
     this.m_words.updateLanguage();
+    this.m_layer_common.getLayer().setAttribute('aria-label', this.m_base.getNameGame());
   }
 
   /** Notices would stay where their seats were, and a phone's seats change their size when it is turned. */

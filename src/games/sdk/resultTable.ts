@@ -35,9 +35,24 @@ export function resultTable(page: Document, rows: readonly ResultUserGame[], tab
   return [head, ...body];
 }
 
+/** "Anna: Win, Boris: Out of time": the table in a breath, for those who listen. */
+export function tellResult(rows: readonly ResultUserGame[], { turnir, getText }: TResultTable): string {
+  const nameEnd = turnir ? nameResult : nameReason;
+  const ends = rows.map((row) => [row.m_name, nameEnd(row, getText).trim()]);
+  return ends.flatMap(([name, end]) => (end ? `${name}: ${end}` : [])).join(', ');
+}
+
+function nameReason({ m_reason }: ResultUserGame, getText: TResultTable['getText']): string {
+  return getText(`${m_reason}_prefix_reason_name`);
+}
+
+function nameResult({ m_result }: ResultUserGame, getText: TResultTable['getText']): string {
+  return getText(`${m_result}_prefix_results_name`);
+}
+
 function gameColumns(table: TResultTable, rows: readonly ResultUserGame[]): TColumn[] {
   const { getText, bank } = table;
-  const getReason = (row: ResultUserGame): string => getText(`${row.m_reason}_prefix_reason_name`);
+  const getReason = (row: ResultUserGame): string => nameReason(row, getText);
   const columns: TColumn[] = [
     nameColumn(table),
     { title: '%', className: 'vmcl_winres_th_proc', cell: (row) => share(row.m_cash, bank) },
@@ -53,7 +68,7 @@ function matchColumns(table: TResultTable): TColumn[] {
   const score = getText('TUR_SPARING_END_COLUM_SCORE');
   const rating = getText('TUR_SPARING_END_COLUM_RATING');
   const result = getText(kind > 0 ? 'TUR_SPARING_END_COLUM_RESULT' : 'TUR_SPARING_END_COLUM_LAST');
-  const getResult = (row: ResultUserGame): string => getText(`${row.m_result}_prefix_results_name`);
+  const getResult = (row: ResultUserGame): string => nameResult(row, getText);
   const ofMatch = { title: rating, className: 'vmcl_winres_th_win', cell: (row: ResultUserGame) => row.m_rategam };
   return [
     nameColumn(table),

@@ -7,9 +7,9 @@ import type { CETableGame } from './CETableGame';
 import { copyWindow } from './CETableWindows';
 import type { CTBaseGame, TGamePost } from './CTBaseGame';
 import type { ResultUserGame } from './ResultUserGame';
-import { resultTable } from './resultTable';
+import { resultTable, tellResult } from './resultTable';
 
-/** The result of a game or a tournament match, filled but not open yet. */
+/** The result of a game or a tournament match, filled but not open yet. Those who listen hear it at once. */
 export function resultWindow(view: CETableGame, rows: readonly ResultUserGame[], sparing: number): CEGameResultWin {
   const base = view.getCore();
   const turnir = base.isTurnir();
@@ -18,6 +18,7 @@ export function resultWindow(view: CETableGame, rows: readonly ResultUserGame[],
   const bank = view.m_table.getConvention().getBet() * view.m_table.getPlaceCount();
   const table = { turnir, kind: sparing, single: CTBaseConst.isSingleGame(), bank, getText };
   const lines = resultTable(view.getDocument(), rows, table);
+  view.m_words.say(tellResult(rows, table));
   const post = turnir ? null : offerPost(base, rows);
   const win = new CEGameResultWin(copyWindow(base, CElementsConst.VM_LIB_WIN_GAME_RESULT));
   const ok = getText('LOBBY_WINDOW_BUTTON_OK');

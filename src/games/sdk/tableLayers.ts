@@ -5,7 +5,9 @@ import { EBase } from '../../visuals/EBase';
 
 /** Puts the layers of a table into the game's window, from below: the table, things in flight, notices, windows. */
 export function createLayers(parent: Element) {
-  const common = new CVLayer(addLayer(parent, 'vm_cl_layer_common'));
+  const table = addLayer(parent, 'vm_cl_layer_common');
+  table.setAttribute('role', 'group'); // else all that lies there is read aloud when the focus rests on it
+  const common = new CVLayer(table);
   const anim = EBase.createSvg(parent.ownerDocument);
   anim.setAttribute('class', 'vm_cl_layer_game_anim');
   CVObject.appendChildLUL(parent, anim);
