@@ -1,6 +1,6 @@
 import { CTObject } from '../../overall/object/CTObject';
 
-const POINTERS = ['pointerdown', 'pointermove'];
+const POINTERS = ['pointerdown', 'pointermove', 'pointercancel', 'click'];
 const PRESSES = ['mousemove', 'mousedown', 'mouseup', 'click', 'dblclick'];
 
 /** Where a finger came down. */
@@ -15,7 +15,7 @@ interface TFinger {
  * another cell, card or tile, so there a tap goes to the part under the finger. Belongs to the table's view.
  */
 export class CETableTaps extends CTObject {
-  /** None while a mouse is in use. */
+  /** None while a mouse is in use, nor after the tap: a press without a finger, such as a screen reader's, stays where it is. */
   private m_finger: TFinger | null = null;
   private readonly m_page: Document;
 
@@ -34,10 +34,19 @@ export class CETableTaps extends CTObject {
 
   private readonly onPointer = (event: Event): void => {
     const { type, pointerType, clientX, clientY } = event as PointerEvent;
-    if (pointerType !== 'touch') this.m_finger = null;
+    if (type === 'click') this.endTap();
+    else if (pointerType !== 'touch' || type === 'pointercancel') this.m_finger = null;
     else if (type === 'pointerdown')
       this.m_finger = { clientX, clientY, part: this.m_page.elementFromPoint(clientX, clientY) };
   };
+
+  /** A double click follows at once, and the next finger may come before the timer. */
+  private endTap(): void {
+    const finger = this.m_finger;
+    setTimeout(() => {
+      if (this.m_finger === finger) this.m_finger = null;
+    });
+  }
 
   /** The browser's own event ends here: it would also take the focus to the wrong part. */
   private readonly onPress = (event: Event): void => {
