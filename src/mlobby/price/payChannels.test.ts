@@ -77,6 +77,20 @@ test('Yandex sells what its catalogue has, at its price; a purchase that cannot 
   expect([boxes(), topText()]).toEqual([1, expect.stringContaining(text('CASH_ERROR_PAY_START'))]);
 });
 
+test.each([
+  ['Google Play', GOOGLE],
+  ['Yandex', YANDEX],
+])('%s takes no money for a club that could not credit it', async (_, place) => {
+  const sendPay = vi.fn(() => 0);
+  vi.stubGlobal('AndroidAPP', { getItemsMarket: vi.fn(), sendPay });
+  vi.mocked(CTBaseConst.getParametrStr).mockReturnValue('');
+  CTGooglePay.initGoogle(scene.club.view);
+  CTYandexAPI.init();
+  await buy(place);
+  expect([sendPay.mock.calls, payments.purchase.mock.calls]).toEqual([[], []]);
+  expect([boxes(), topText()]).toEqual([1, expect.stringContaining(text('CASH_ERROR_PAY_START'))]);
+});
+
 test('a store of Yandex that opens too late is missed in a word, and then fills the cash desk', async () => {
   const opened = vi.fn();
   sdk.getPayments.mockReturnValue(new Promise((resolve) => opened.mockImplementation(resolve)));

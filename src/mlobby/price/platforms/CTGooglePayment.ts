@@ -1,4 +1,5 @@
 import { CTGooglePay } from '../../../android/CTGooglePay';
+import { CTBaseConst } from '../../../base/CTBaseConst';
 import { ERROR_PAY_START } from '../../../overall/social/confirmPurchase';
 import type { CVLobby } from '../../CVLobby';
 import type { IPayChannel, TPurchase } from '../IPayChannel';
@@ -28,8 +29,14 @@ export class CTGooglePayment implements IPayChannel {
     CTGooglePay.getItemsMarket();
   }
 
-  /** Only a -1 that comes before `sendPay` has returned means that nothing began, and so nothing was charged. */
+  /** Without the club's script nobody would credit what the store takes. */
   pay(purchase: TPurchase): void {
+    if (CTBaseConst.getParametrStr(CTGooglePay.URL_PAY_FOR_GOOGLE)) this.order(purchase);
+    else tellNoStart(this.m_view);
+  }
+
+  /** Only a -1 that comes before `sendPay` has returned means that nothing began, and so nothing was charged. */
+  private order(purchase: TPurchase): void {
     const item = CTGooglePay.getPayItemId(purchase.offer.m_id);
     let isBegun = false;
     const onResult = (code: number): void => {

@@ -1,3 +1,4 @@
+import { CTBaseConst } from '../../../base/CTBaseConst';
 import type { CTEvent } from '../../../overall/events/CTEvent';
 import { CTObject } from '../../../overall/object/CTObject';
 import { CTYandexAPI } from '../../../overall/social/CTYandexAPI';
@@ -49,8 +50,14 @@ export class CTYandexPayment extends CTObject implements IPayChannel {
     }
   }
 
-  /** An answer that comes before `sendPay` has returned means that nothing began. Later on, -1 is also the club's. */
+  /** Without the club's script nobody would credit what the store takes. */
   pay(purchase: TPurchase): void {
+    if (CTBaseConst.getParametrStr(CTYandexAPI.URL_PAY_YANDEX_APP)) this.order(purchase);
+    else tellNoStart(this.m_view);
+  }
+
+  /** An answer that comes before `sendPay` has returned means that nothing began. Later on, -1 is also the club's. */
+  private order(purchase: TPurchase): void {
     let isBegun = false;
     this.m_wait.show();
     CTYandexAPI.sendPay(CTYandexAPI.getPayItemId(purchase.offer.m_id), getStorePayload(purchase), (code) => {
