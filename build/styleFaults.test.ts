@@ -9,6 +9,8 @@ test.each([
   ['.a:has(.b):empty, .a:empty { color: red; }', []],
   ['.a { transform: none; }', ['transform: none']],
   ['.a { text-transform: none; transform: translate(0, 0); }', []],
+  ['.a tr { top: 0; position: relative; }', ['position: relative']],
+  ['.tr { position: relative; } tr { top: 0; } td { position: relative; }', []],
   ['@keyframes turn { 0%, 50% { transform: none; } 100% { transform: scale(2); } }', []],
   ['/* not 100vh, and no transform: none */', []],
 ])('%s', (css, found) => {

@@ -12,6 +12,10 @@ const FORMS: [form: RegExp, reason: string][] = [
     /(?<![\w-])transform:\s*none/g,
     'leaves an SVG attribute in force in WebKit: translate(0, 0) does the same everywhere',
   ],
+  [
+    /(?<=(?<![\w.-])tr\s*\{[^{}]*)position:\s*relative/g,
+    'places nothing by the row of a table in WebKit: what lies in it lands at the edge of the window',
+  ],
 ];
 
 const KEYFRAMES = /@keyframes[^{]*\{(?:[^{}]|\{[^{}]*\})*\}/g;
