@@ -103,27 +103,6 @@ test('a notice goes by itself, or at a click', () => {
   expect(layer.textContent).toBe('');
 });
 
-test('a call stands above the other notices, until it is pressed or over', () => {
-  const onPress = vi.fn();
-  const times = { hold: false, time: 5000, fade: 3500, held: 1, close: true };
-  const boxes = () => [...layer.querySelectorAll('.vmcl_tooltip')].map((one) => one.getBoundingClientRect());
-  const call = (name: string) => notes.showCall(10, 10, name, onPress);
-  notes.showNotice(10, 10, 'one', times);
-  notes.showNotice(10, 10, 'two', times);
-  call('soon');
-  call('now');
-  const [one, two, now] = boxes();
-  expect(layer.textContent).toBe('onetwonow');
-  expect([now.bottom <= one.top, one.bottom <= two.top]).toEqual([true, true]);
-  vi.advanceTimersByTime(60_000);
-  expect(layer.textContent).toBe('now');
-  layer.querySelector<HTMLElement>('.vmcl_tooltip')?.click();
-  expect([layer.textContent, onPress.mock.calls.length]).toEqual(['', 1]);
-  call('again');
-  notes.endCall();
-  expect(layer.textContent).toBe('');
-});
-
 test.each([190, 200])('a long notice at %i stays within a narrow window', (x) => {
   vi.spyOn(document.documentElement, 'clientWidth', 'get').mockReturnValue(390);
   const text = '<div style="width: 280px">long</div>';

@@ -37,7 +37,6 @@ export class CVHoverNotes extends CVObject {
   private m_win_out: CESwimUot | null = null;
   /** From the top down: a new notice goes below those that are still shown, and none covers another. */
   private m_notices: CESwimUot[] = [];
-  private m_call: CESwimUot | null = null;
 
   constructor(private readonly m_layer: () => Element) {
     super();
@@ -89,26 +88,7 @@ export class CVHoverNotes extends CVObject {
     notice.startTimer();
   }
 
-  /** A notice that the player shall not miss: above all others, and there until it is pressed, replaced or over. */
-  showCall(x: number, y: number, text: string, onPress: () => void): void {
-    this.endCall();
-    const call = this.newNote({ hold: false, time: 0, fade: 0, held: 1, close: true });
-    call.display()?.classList.add('vmcl_bar_notice');
-    call.addEventListener(CTEvent.EVENT_CLICK, CTEvent.CBind(this, onPress));
-    this.place(call, x, y, text);
-    keepInWindow(call);
-    this.m_call = call;
-    this.m_notices = [call, ...this.m_notices.filter((shown) => shown.display()?.isConnected)];
-    for (const [index, notice] of this.m_notices.slice(1).entries()) moveBelow(notice, this.m_notices[index]);
-  }
-
-  endCall(): void {
-    this.m_notices = this.m_notices.filter((notice) => notice !== this.m_call);
-    this.m_call = CVObject.destroyCVObject(this.m_call);
-  }
-
   hideNotices(): void {
-    this.endCall();
     for (const notice of this.m_notices.splice(0)) notice.destroy();
   }
 
@@ -170,12 +150,6 @@ export class CVHoverNotes extends CVObject {
 
 function bottomOf(note: CESwimUot): number {
   return note.getHtmlObject(CESwimUot.DEFAULT_CLASS_SWIMUOT)?.getBoundingClientRect().bottom ?? 0;
-}
-
-function moveBelow(note: CESwimUot, upper: CESwimUot): void {
-  const style = note.displayHTML()?.style;
-  const bottom = bottomOf(upper) + GAP;
-  if (style && Number.parseFloat(style.top) < bottom) style.top = `${bottom}px`;
 }
 
 /** On a narrow screen neither side of the anchor may have room: the box moves, and the tail stays. */

@@ -48,8 +48,8 @@ export function onResultTote(view: CVLobby, event: CTEvent<TToteResult | null>):
 }
 
 /**
- * A notice at the tournaments' button when there is a text, else a mark on it. The club's news of tournaments go by
- * themselves; the tournament that the player has entered calls them.
+ * A text of the tournament that the player has entered calls them, the club's news of tournaments are notices at the
+ * tournaments' button, which go by themselves. Without a text the button gets a mark.
  */
 export function onSelectTurnirs(view: CVLobby, event: CTEvent<string | null>): void {
   const pid = CVLobbyConst.PID_TAB_TURNIRS;
@@ -58,12 +58,14 @@ export function onSelectTurnirs(view: CVLobby, event: CTEvent<string | null>): v
     view.m_user_tools?.addMarker(pid, false);
     return;
   }
+  if (event.type === CElementsConst.EVENT_SELECTS_TAB) {
+    view.m_navigator_tabs?.m_call.show(event.context, () => view.setActiveTab(pid));
+    return;
+  }
   const box = view.m_user_tools?.getTabElement(pid)?.getBoundingClientRect();
   if (!box?.width) return; // there are no tournaments here
   const [x, y] = [box.left + box.width / 2, box.top + box.height / 2].map(Math.round);
-  if (event.type === CElementsConst.EVENT_SELECTS_TAB) {
-    view.m_notes.showCall(x, y, event.context, () => view.setActiveTab(pid));
-  } else view.showSwimComment(x, y, event.context, false, false, NOTICE_TIME, NOTICE_FADE, 1, true);
+  view.showSwimComment(x, y, event.context, false, false, NOTICE_TIME, NOTICE_FADE, 1, true);
 }
 
 /** The page has entered or left full screen, or was refused it. */

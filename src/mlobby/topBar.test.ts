@@ -8,6 +8,11 @@ import { CELanguageConst } from '../overall/language/CELanguageConst';
 const TABS = 'news chempions tops cash lkuser privmes sendsp frends blacks help'.split(' ');
 const OPTIONAL = '.eo_turnir, .eo_pay_win, .eo_help_act, .eo_settings, .eo_pay_fullscreen';
 
+const CALLS = {
+  en: 'Your next tournament game is about to start. Opponent: AlexandraVictoria',
+  ru: 'Скоро ваша игра в турнире. Соперник: АлександраВиктория',
+};
+
 let club: TestLobby;
 let bar: CVNavigatorBase;
 
@@ -51,6 +56,11 @@ function isReached(part: Element): boolean {
   return [left + 7, right - 7].every((x) => part.contains(document.elementFromPoint(x, top + height / 2)));
 }
 
+function isWithin(part: Element, whole: Element | null): boolean {
+  const [inner, outer] = [part.getBoundingClientRect(), whole?.getBoundingClientRect()];
+  return !!outer && inner.top >= outer.top && inner.bottom <= outer.bottom;
+}
+
 /** What is shown and cannot be pressed or read. Avatar and tab shown must always be there. */
 function findLost(width: number): Element[] {
   const buttons = [...document.querySelectorAll('#VM_panel_controls :is(button, select):not(.vmcl_dtab *)')];
@@ -60,6 +70,9 @@ function findLost(width: number): Element[] {
   const lost = [avatar, tab, ...buttons.filter((button) => button.checkVisibility())].filter(
     (part) => !isReached(part),
   );
+  const call = club.find('.vmcl_call');
+  if (call && (call.scrollHeight > call.clientHeight || !isWithin(call, club.find('#VM_panel_controls'))))
+    lost.push(call);
   return width >= 360 && coins.scrollWidth > coins.clientWidth ? [...lost, coins] : lost;
 }
 
@@ -76,12 +89,16 @@ test.each([
     for (const width of widths) {
       await page.viewport(width, height);
       await document.fonts.ready;
-      for (const language of ['en', 'ru']) {
+      for (const language of ['en', 'ru'] as const) {
         CELanguageConst.setCurLanguage(language);
-        expect(
-          findLost(width).map((part) => part.className),
-          `${width} ${language}`,
-        ).toEqual([]);
+        for (const call of ['', CALLS[language]]) {
+          if (call) bar.m_call.show(call, () => undefined);
+          else bar.m_call.end();
+          expect(
+            findLost(width).map((part) => part.className),
+            `${width} ${language} ${call}`,
+          ).toEqual([]);
+        }
       }
     }
   },

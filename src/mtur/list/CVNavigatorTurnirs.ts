@@ -25,7 +25,8 @@ export class CVNavigatorTurnirs extends CVNavigator implements TLobbyTab {
   }
 
   override onActiveWindow(): void {
-    this.m_lobby.m_notes.hideNotices(); // they call the player here, and would cover the game
+    this.m_lobby.m_navigator_tabs?.m_call.end();
+    this.m_lobby.m_notes.hideNotices(); // they would cover the game
     this.onActiveWindowTur(null);
   }
 

@@ -77,8 +77,7 @@ export class CTTurPlay extends CTObject implements IStayHost {
 
   /** Calls a player who waits in another tab in words: by the text of a key, and more. */
   tellCall(key: string, more = ''): void {
-    const text = [CELanguageTurnir.getLanguageStr(key), more].filter(Boolean).join(' ');
-    this.call(`<b class="vmcl_call">${CTBaseConst.convertHtmlText(text)}</b>`);
+    this.call([CELanguageTurnir.getLanguageStr(key), more].filter(Boolean).join(' '));
   }
 
   /** Returns the player to the seat that the server has kept. */
@@ -106,7 +105,7 @@ export class CTTurPlay extends CTObject implements IStayHost {
   /** Ends a stay and every attempt at one, without a word to the server. */
   close(): void {
     this.m_is_seated = false;
-    this.m_view.m_notes.endCall();
+    this.m_view.m_navigator_tabs?.m_call.end();
     this.forgetFailure();
     this.m_entries.cancel();
     this.m_stay.drop();
@@ -221,9 +220,9 @@ export class CTTurPlay extends CTObject implements IStayHost {
     if (flag === CTConstGames.SELECT_TURN_OFFER) this.tellCall('TUR_NOTICE_YOUR_TURN');
   }
 
-  /** Marks the tab's button, or shows a notice at it. */
-  private call(notice: string | null = null): void {
-    this.m_turnir.m_turnirs.sendGameEvents(new CTEvent(CTControlGame.EVENT_GAME_EVENTS, 0, notice));
+  /** Marks the tab's button, or calls the player in words. */
+  private call(words: string | null = null): void {
+    this.m_turnir.m_turnirs.sendGameEvents(new CTEvent(CTControlGame.EVENT_GAME_EVENTS, 0, words));
   }
 
   private onResize(): void {

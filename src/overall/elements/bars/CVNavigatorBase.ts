@@ -6,6 +6,7 @@ import { CELanguageConst } from '../../language/CELanguageConst';
 import { CElementsConst } from '../CElementsConst';
 import { ComboBox } from '../controls/ComboBox';
 import { CEAvatar } from '../people/CEAvatar';
+import { CEBarCall } from './CEBarCall';
 import { CEPanelButton } from './CEPanelButton';
 import { createTab, takeTemplate } from './panelTabs';
 
@@ -49,6 +50,7 @@ export class CVNavigatorBase extends CVObject {
   static readonly PID_B_AVATAR = 'bavatar';
   static readonly PID_B_REFUND = 'brefund';
 
+  readonly m_call: CEBarCall;
   private readonly m_buttons = new Map<string, CEPanelButton>();
   /** Buttons of things that this club does not have. */
   private readonly m_absent = new Set<string>();
@@ -76,6 +78,7 @@ export class CVNavigatorBase extends CVObject {
     super();
     this.create(display);
     for (const [className, pid] of BUTTONS) this.addButton(className, pid);
+    this.m_call = new CEBarCall(this.getHtmlObject('eo_call'));
     this.m_tabs = this.getHtmlObject('vmcl_container_tabs');
     this.m_template_tab = takeTemplate(this.m_tabs);
     this.m_s_lang_div = this.getHtmlObject('eo_lang');
@@ -98,7 +101,7 @@ export class CVNavigatorBase extends CVObject {
     this.stopTimer();
     this.closeTabs();
     this.unlistenElement(this.getHtmlObject('eo_avatar'), CTEvent.MOUSE_CLICK, this.onClickAvatar);
-    for (const part of [...this.m_buttons.values(), this.m_avatar, this.m_s_lang]) part?.destroy();
+    for (const part of [...this.m_buttons.values(), this.m_call, this.m_avatar, this.m_s_lang]) part?.destroy();
     this.m_buttons.clear();
     super.onDestroy();
   }
