@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TestClub } from '../club/testClient';
+import { card } from './card';
 import { chooseGame } from './chooseGame';
 import { RESULT } from './playDurak';
 import { bringAnna, sitDown } from './sitDown';
@@ -13,10 +14,10 @@ test('Anna wins a game of 101: a seven, a reshuffle, a reload, and out with the 
     'stoodno',
     'hands: 7h Ah Qs / 10c 10d; pile: 9h; deck: 8c 8d; left: 2; turn: 1; scores: 0 / 99',
   );
-  await anna.press(named('7♥'));
+  await anna.press(card('7♥'));
   await anna.seesNo('.eo_card_table [href$="_47"]');
-  await expectSameAfterReload(anna, named('A♥'));
-  for (const part of [named('A♥'), named('Q♠'), '.eo_bk1']) await anna.press(part);
+  await expectSameAfterReload(anna, card('A♥'));
+  for (const part of [card('A♥'), card('Q♠'), '.eo_bk1']) await anna.press(part);
   await anna.reads(RESULT, /Победа/);
   expect(await anna.page.locator('.vmcl_pts tspan:last-child').allTextContents()).toEqual(['135', '-40']);
 });
@@ -25,11 +26,11 @@ test('on her phone Anna takes two tricks of Bura, with a reload between them, an
   const [anna, club] = await bringAnna({ minute: 60_000 }, PHONE);
   const position = 'hands: 10s 10h As Ah / 6s 7s 6h 7h; deck: Ac 6c Ad; trump: 6d; left: 4; turn: 1; scores: 0 / 6';
   await begin(anna, club, 'bkozel', position);
-  await anna.press(named('10♠'));
+  await anna.press(card('10♠'));
   await anna.press('.eo_player_turn');
   await anna.reads('.eo_rscore_0', '10');
-  await expectSameAfterReload(anna, named('10♥'));
-  await anna.press(named('10♥'));
+  await expectSameAfterReload(anna, card('10♥'));
+  await anna.press(card('10♥'));
   await anna.press('.eo_player_turn');
   await anna.reads('.eo_player_comb', 'Москва');
   await anna.press('.eo_player_comb');
@@ -41,15 +42,13 @@ test('on a phone held across, a long enlarged hand of 101 covers neither the own
   const [anna, club] = await bringAnna({ minute: 60_000 }, { ...PHONE, viewport: across, screen: across });
   await begin(anna, club, 'stoodno', 'hands: 6c 7c 8c 9c 10c Jc Ac 6d / 6h 9d; pile: Kh; deck: Qs; turn: 1');
   await anna.sees('.eo_pass');
-  await anna.sees(`.eo_hand_0[transform^="matrix"] ${named('Q♠')}`);
-  const firstCard = await boxOf(anna, named('Q♠'));
+  await anna.sees(`.eo_hand_0[transform^="matrix"] ${card('Q♠')}`);
+  const firstCard = await boxOf(anna, card('Q♠'));
   const clock = await boxOf(anna, '.vmcl_at_0 .eo_text_time');
   const button = await boxOf(anna, '.eo_pass');
   expect(clock.x + clock.width).toBeLessThan(firstCard.x);
   expect(button.y + button.height).toBeLessThan(firstCard.y);
 });
-
-const named = (name: string): string => `[role=button][aria-label="${name}"]`;
 
 async function boxOf({ page }: Visitor, selector: string) {
   const box = await page.locator(selector).filter({ visible: true }).last().boundingBox();

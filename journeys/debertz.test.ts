@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
+import { card } from './card';
 import { chooseGame } from './chooseGame';
-import { CARD } from './playDurak';
 import { bringAnna, sitDown } from './sitDown';
 import { PHONE, type Visitor } from './Visitor';
 
 const POSITION = 'hands: ♣7 ♣Q ♣A ♣10 ♠A ♠K ♠Q ♠J ♥A / ♣J ♣9 ♦A ♦7 ♦9 ♥7 ♥9 ♠7 ♠9; open: ♣K; turn: 1';
-const ACE = `${CARD}[aria-label="A♠"]`;
+const ACE = card('A♠');
 
 test('on a phone Anna passes, comes back after a reload, exchanges the seven and counts her runs', async () => {
   const [anna, club] = await bringAnna({ minute: 60_000 }, PHONE);

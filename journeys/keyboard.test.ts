@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { card } from './card';
 import { CARD, RESULT } from './playDurak';
 import { bringAnna } from './sitDown';
 import { CANCEL, OK, PASSWORD, PHONE, type Visitor } from './Visitor';
@@ -92,7 +93,7 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
   await club.run('robot', 'anna');
   await anna.sees(`${OK}:focus:not([aria-disabled] *)`);
   await keyboard.press('Enter');
-  await pressByKeys(anna, `${CARD}[aria-label="A♠"]`);
+  await pressByKeys(anna, card('A♠'));
   await pressByKeys(anna, '.eo_endadd');
   await pressByKeys(anna, CARD);
   await anna.reads(RESULT, /Anna.*Победа/);

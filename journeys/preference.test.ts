@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { card } from './card';
 import { chooseGame } from './chooseGame';
 import { RESULT } from './playDurak';
 import { bringAnna, sitDown } from './sitDown';
@@ -14,10 +15,10 @@ test('Anna wins the bidding, comes back to the talon after a reload, and closes 
   await chooseGame(anna, 'preference');
   await sitDown(anna, club, POSITION, 2);
   await anna.press('.eo_oder_17');
-  await anna.sees('[aria-label="Q♥"]');
+  await anna.sees(card('Q♥'));
 
   await anna.page.reload();
-  for (const card of ['Q♥', 'Q♦']) await anna.find(`[aria-label="${card}"]`).press('Enter');
+  for (const name of ['Q♥', 'Q♦']) await anna.find(card(name)).press('Enter');
   await anna.press('.eo_oder_24');
   await anna.reads(RESULT, /Победа/);
   await anna.press('.vm_eo_close_view');

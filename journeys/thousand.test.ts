@@ -1,6 +1,6 @@
 import { test } from 'vitest';
+import { card } from './card';
 import { chooseGame } from './chooseGame';
-import { CARD } from './playDurak';
 import { bringAnna, sitDown } from './sitDown';
 import type { Visitor } from './Visitor';
 
@@ -30,5 +30,5 @@ test('Anna finds her talon again after a reload and writes off, then declares a 
 
 /** Each at its corner, which no other card covers. */
 async function pressCards(visitor: Visitor, ...names: string[]): Promise<void> {
-  for (const name of names) await visitor.find(`${CARD}[aria-label="${name}"]`).click({ position: { x: 8, y: 30 } });
+  for (const name of names) await visitor.find(card(name)).click({ position: { x: 8, y: 30 } });
 }

@@ -10,6 +10,7 @@ import type { IFlightSource } from '../sdk/anim/IFlight';
 import { readDesign } from '../sdk/anim/readDesign';
 import { CardElemBeat } from './CardElemBeat';
 import { CTCard } from './CTCard';
+import { nameBeating } from './cardNames';
 
 type Ids = readonly (number | null)[] | null;
 
@@ -189,7 +190,7 @@ export class CEBeatsCards extends CVObject implements IFlightSource {
       return;
     }
     const found = this.search(id);
-    if (found) found.card.m_svet ??= this.addSvet(found.row.lights, found.card.m_pos, CTCard.getSign(id));
+    if (found) found.card.m_svet ??= this.addSvet(found.row.lights, found.card.m_pos, nameBeating(id));
   }
 
   setSvets(ids: readonly number[] | null = null): void {

@@ -6,6 +6,7 @@ import { EBase } from '../../visuals/EBase';
 import { CEPieceView } from '../sdk/anim/CEPieceView';
 import { CTConstGames } from '../sdk/CTConstGames';
 import { CTCard } from './CTCard';
+import { nameCard } from './cardNames';
 
 /** The context of a card's events. */
 export interface ICardEvent {
@@ -127,7 +128,7 @@ export class CECardContent extends CEPieceView {
   }
 
   protected override getSign(): string {
-    return CTCard.getSign(this.m_id);
+    return nameCard(this.m_id);
   }
 
   /** Most cards of a table are only looked at, so veils and buttons are made when they are needed. */

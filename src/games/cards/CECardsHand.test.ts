@@ -120,7 +120,6 @@ test('the keyboard reaches cards that can be played, and presses them', () => {
   hand.setCards([1, 22]);
   hand.unlocks([22], false, true);
   expect(hitOf(hand, 0)).toBeNull();
-  expect(hitOf(hand, 1)?.getAttribute('aria-label')).toBe('10♣');
   hitOf(hand, 1)?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
   expect([hand.getSetCards(), hitOf(hand, 1)?.getAttribute('aria-pressed')]).toEqual([[22], 'true']);
 });

@@ -2,7 +2,6 @@ import { EBase } from '../../visuals/EBase';
 
 const SUIT_LETTERS = ['', 'P', 'T', 'B', 'C', 'J'];
 const RANK_LETTERS = '234567890JQKA';
-const SIGNS = ['', '♠', '♣', '♦', '♥'];
 const JOKERS: Readonly<Record<number, string>> = { 53: 'B', 54: 'R' };
 
 /** One number names a card everywhere in the client: (suit - 1) * 13 + rank. This class alone looks into it. */
@@ -179,12 +178,6 @@ export class CTCard {
   static getRangString(id: number): string {
     const letter = CTCard.getRangStr(id);
     return { [CTCard.Cr10Str]: '10', [CTCard.CrAceStr]: 'T' }[letter] ?? letter;
-  }
-
-  /** What a screen reader says, the same in every language: "10♥". */
-  static getSign(id: number): string {
-    const letter = CTCard.getRangStr(id);
-    return (letter === CTCard.Cr10Str ? '10' : letter) + (SIGNS[CTCard.getSuit(id)] ?? '★');
   }
 }
 

@@ -1,5 +1,6 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { openTable, type TTestTable, user } from '../sdk/table.fixture';
+import { nameOf } from './cardSigns.fixture';
 
 // For the tests of games whose seats are told with a `game`, a `cards` and a `turn` node.
 
@@ -37,7 +38,6 @@ function isShown(part: Element | null): boolean {
 export const findShown = (selector: string): Element[] => [...document.querySelectorAll(selector)].filter(isShown);
 
 const CONTROLS = ':is(.eo_hand_0, .eo_widow, .eo_select_win) [role=button], .vmcl_acts button:enabled';
-const nameOf = (control: Element): string => (control.getAttribute('aria-label') ?? control.textContent ?? '').trim();
 
 /** Cards arrive when `land` is called. On a phone the first tap chooses a card. */
 export function openCardGame(options: TTestTable, phone = false, selector = CONTROLS) {

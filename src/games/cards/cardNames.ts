@@ -25,6 +25,12 @@ export function nameCard(card: number): string {
   return getStringCard(card, (key) => CELanguageConst.getLanguageStr(key));
 }
 
+/** What a press on a card that lies there does: "Beat the queen of spades". */
+export function nameBeating(card: number): string {
+  const beaten = getStringCard(card, (key) => CELanguageConst.getLanguageStr(key), OBJECT);
+  return CELanguageConst.getLanguageStr('GAMES_WORDS_BEAT').replace('{value}', () => beaten);
+}
+
 /** Those that lie face down are only counted. */
 export function nameCards(cards: readonly number[]): string[] {
   const open = cards.filter((card) => card !== CTCard.CidNone);

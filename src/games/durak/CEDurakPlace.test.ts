@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { closeTable } from '../sdk/table.fixture';
 import { board, openDurak, seat, type TOptions } from './durak.fixture';
 
@@ -23,6 +24,17 @@ function openOffer(turn: string, led = '', options: TOptions = {}) {
     host.sent.flatMap((request) => [...request.matchAll(/<turn (.*?) place="1"/g)].map(([, values]) => values));
   return { ...opened, sent };
 }
+
+test('the names of cards and targets say in the present language what a press does', () => {
+  const { press, hand, view } = openOffer('beat="46:9;7:9"', '46,7');
+  const names = (part: Element | null) =>
+    [...(part?.querySelectorAll('[role=button]') ?? [])].map((button) => button.getAttribute('aria-label'));
+  expect(names(hand().display())).toEqual(['10 of spades']);
+  CELanguageConst.setCurLanguage('ru');
+  press('10♠');
+  expect(names(hand().display())).toEqual(['10 пик']);
+  expect(names(view.m_beats.display())).toEqual(['Побить 8 червей', 'Побить 8 пик']);
+});
 
 test('a lead flies before the server has answered, and its twins can follow', () => {
   const { press, land, trick, open, sent } = openOffer('set="5,18;9;20" maxset="2"');
@@ -69,11 +81,11 @@ test.each([
 test('a card with several uses lights them, and a second press takes the choice back', () => {
   const { press, sent, open, lights } = openOffer('beat="46:9,20;7:9" move="20"', '46,7');
   press('10♠');
-  expect([open(), lights(), sent()]).toEqual([['10♠'], ['8♥', '8♠'], []]);
+  expect([open(), lights(), sent()]).toEqual([['10♠'], ['Beat the 8 of hearts', 'Beat the 8 of spades'], []]);
   press('10♠');
   expect([open(), lights()]).toEqual([['8♣', '10♠'], []]);
   press('8♣');
-  expect(lights()).toEqual(['8♥', 'Pass it on']);
+  expect(lights()).toEqual(['Beat the 8 of hearts', 'Pass it on']);
   press('Pass it on');
   expect([sent(), open(), lights()]).toEqual([['move="20"'], [], []]);
 });

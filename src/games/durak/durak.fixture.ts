@@ -1,5 +1,6 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTEvent } from '../../overall/events/CTEvent';
+import { nameOf } from '../cards/cardSigns.fixture';
 import { CVDurakPodkidnoyGame } from '../durak_podkidnoy/CVDurakPodkidnoyGame';
 import { loadGame, openTable, user } from '../sdk/table.fixture';
 import type { CEDurakPlace } from './CEDurakPlace';
@@ -45,23 +46,22 @@ export function openDurak({ game = new CVDurakPodkidnoyGame(), seats = 2, uid = 
   CTEvent.initMOUSE_CLICK(false);
   const view = opened.view as CEDurakTable;
   const hand = (pos = 0) => (view.getPlaceV(pos) as CEDurakPlace).m_hand;
-  const buttonsIn = (part: Element | null): string[] =>
-    [...(part?.querySelectorAll('[role=button]') ?? [])].map((button) => button.getAttribute('aria-label') ?? '');
+  const buttonsIn = (part: Element | null): Element[] => [...(part?.querySelectorAll('[role=button]') ?? [])];
   return {
     ...opened,
     view,
     table: opened.table as CTDurakTable,
     hand,
     /** The cards of the own hand that can be pressed. */
-    open: (): string[] => buttonsIn(hand().display()),
+    open: (): string[] => buttonsIn(hand().display()).map(nameOf),
     trick: (): string =>
       view.m_beats
         .getCardsAndCoords()
         .map(({ m_id }) => m_id)
         .join(),
-    lights: (): string[] => buttonsIn(view.m_beats.display()),
+    lights: (): string[] => buttonsIn(view.m_beats.display()).map(nameOf),
     press: (name: string): void => {
-      const button = document.querySelector(`[role=button][aria-label="${name}"]`);
+      const button = buttonsIn(document.body).find((one) => nameOf(one) === name);
       if (!button) throw new Error(`Nothing to press: ${name}`);
       for (const type of ['mousedown', 'click']) button.dispatchEvent(new MouseEvent(type, { bubbles: true }));
     },

@@ -121,6 +121,15 @@ test('a list of amounts that a key has opened has the focus on its lowest', asyn
   expect(document.activeElement?.textContent).toBe('30');
 });
 
+test.each([
+  ['fold,all_in,call,raise', 'Call(10)'],
+  ['check,bet', 'Check'],
+])('of the offer "%s" Tab leads first to "%s"', async (actions, want) => {
+  offered(`actions="${actions}" call="10" min_bet="20" max_bet="90" min_raise="20" max_raise="90"`);
+  await userEvent.keyboard('{Tab}');
+  expect(document.activeElement?.textContent).toBe(want);
+});
+
 test('by keyboard a used-up step hands the focus to another step, never to OK, and Escape makes no bet', async () => {
   const { buttons, turns } = offered('actions="bet" min_bet="30" max_bet="90"');
   for (const part of ['bet_button', 'bets_b_0']) press(`.eo_${part}`);

@@ -42,8 +42,8 @@ test.each([
   const table = openTalon();
   const click = (name: string, count: number) =>
     document.querySelector(`[aria-label="${name}"]`)?.dispatchEvent(new MouseEvent('mousedown', { detail: count }));
-  click('7♠', 1);
-  click('8♠', detail);
+  click('7 of spades', 1);
+  click('8 of spades', detail);
   table.land();
   expect([table.sent(), table.offered().length]).toEqual([want, want.length > 0 ? 0 : 5]);
 });

@@ -29,9 +29,9 @@ test('one Tab leads to the hand, a card to its targets, and the focus waits at t
   const { offer, land, host } = openDefence();
   offer('beat="46:9,20;7:9"');
   await userEvent.keyboard('{Tab}');
-  expect(await readFocus()).toBe('8♣');
+  expect(await readFocus()).toBe('8 of clubs');
   await userEvent.keyboard('{Tab}{Enter}');
-  expect(await readFocus()).toBe('8♥');
+  expect(await readFocus()).toBe('Beat the 8 of hearts');
   await userEvent.keyboard('{Enter}');
   land();
   expect([await readFocus(), host.sent.at(-1)]).toEqual([
@@ -39,7 +39,7 @@ test('one Tab leads to the hand, a card to its targets, and the focus waits at t
     expect.stringContaining('beat="9" beatcard="46"'),
   ]);
   offer('beat="7:20"');
-  expect(await readFocus()).toBe('8♣');
+  expect(await readFocus()).toBe('8 of clubs');
 });
 
 test('a key that is held down does not press what gets the focus next', async () => {

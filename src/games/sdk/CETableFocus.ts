@@ -9,6 +9,8 @@ const DRAWN = 'svg [role=button]:not(.eo_container_game_avatar_svg *, .eo_button
 /** What makes a move, the likeliest first. */
 const MOVES = [
   DRAWN,
+  // A game's template marks what is pressed more often than its largest button.
+  '[data-vm_usual]:enabled',
   'button.btn-primary:enabled',
   'button.btn:enabled',
   '.vmcl_sys :is(.eo_game_continue, .eo_game_restart):enabled',

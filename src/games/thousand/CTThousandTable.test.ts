@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
-import { CTCard } from '../cards/CTCard';
+import { signOf } from '../cards/cardSigns.fixture';
 import { readCards } from '../cards/readCards';
 import { closeTable, press } from '../sdk/table.fixture';
 import recording from './match.recording.txt?raw';
@@ -25,7 +25,7 @@ const sorted = (cards: readonly number[]): string => [...cards].sort().join();
 /** Makes the turn with the controls of the table. */
 function makeTurn(table: TTable, turn: CTNode): void {
   for (const name of ['c1', 'c2', 'card'].filter((one) => turn.isAttr(one))) {
-    table.press(CTCard.getSign(readInt(turn, name)));
+    table.press(signOf(readInt(turn, name)));
     table.land();
   }
   const bets = document.querySelector('.eo_order') as HTMLSelectElement;

@@ -1,5 +1,6 @@
 import { CElementsConst } from '../../../overall/elements/CElementsConst';
 import { CTEvent } from '../../../overall/events/CTEvent';
+import { CELanguageConst } from '../../../overall/language/CELanguageConst';
 import { CTObject } from '../../../overall/object/CTObject';
 import { Point } from '../../../overall/object/Point';
 import { Rectangle } from '../../../overall/object/Rectangle';
@@ -55,6 +56,7 @@ export abstract class CEHandBase<V extends CEPieceView, R extends ObjElem<V>>
     readDesign(display, this.m_sizeRect);
     this.m_typeR = !!CVObject.getElementObj(display, 'eo_type_right');
     CVObject.removeAllChildren(display);
+    this.listenTo(CELanguageConst.m_eventor, CELanguageConst.EVENT_LANGUAGE_UPDATE, this.updateLanguage);
   }
 
   override onDestroy(): void {
@@ -247,6 +249,10 @@ export abstract class CEHandBase<V extends CEPieceView, R extends ObjElem<V>>
       view.addEventListener(type, listener);
     record.m_obj = view;
     return view;
+  }
+
+  private updateLanguage(): void {
+    for (const { m_obj } of this.m_list) m_obj?.updateLanguage();
   }
 
   private dropView(record: R): void {

@@ -99,6 +99,10 @@ export abstract class CEPieceView extends CVObject {
   /** What a screen reader calls the piece. */
   protected abstract getSign(): string;
 
+  updateLanguage(): void {
+    if (this.m_button?.hasAttribute('role')) setDrawnButton(this.m_button, this.getSign());
+  }
+
   /** From the lowest up. */
   protected layers(): Layer[] {
     return [this.m_obj, this.m_black, this.m_button];
