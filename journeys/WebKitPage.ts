@@ -22,6 +22,7 @@ export interface PagePart {
   getBoundingClientRect(): Edges;
   checkVisibility(options: { visibilityProperty: boolean }): boolean;
   contains(other: PagePart | null): boolean;
+  closest(selector: string): PagePart | null;
   dispatchEvent(event: Event): boolean;
 }
 

@@ -105,6 +105,15 @@ function findSeenParts(page: PagePart, selector: string): SeenPart[] {
     const { left, right, top, bottom } = part.getBoundingClientRect();
     if (left === right || top === bottom || !part.checkVisibility({ visibilityProperty: true })) return [];
     const hit = page.ownerDocument.elementFromPoint((left + right) / 2, (top + bottom) / 2);
-    return [{ left, right, top, bottom, text: part.textContent, isFree: part.contains(hit) }];
+    return [
+      {
+        left,
+        right,
+        top,
+        bottom,
+        text: part.textContent,
+        isFree: part.contains(hit) && !part.closest('[aria-disabled="true"]'),
+      },
+    ];
   });
 }
