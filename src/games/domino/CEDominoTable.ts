@@ -9,7 +9,7 @@ import type { CEDominoPlace } from './CEDominoPlace';
 import { CTAnimationDominoDeal } from './CTAnimationDominoDeal';
 import type { CTDominoPlace } from './CTDominoPlace';
 import type { CTDominoTable } from './CTDominoTable';
-import { describeDomino } from './describeDomino';
+import { describeDomino, describeRoundEnd } from './describeDomino';
 
 /** Milliseconds for which the end of a round can be seen before a game's result covers it. */
 const LOOK = 2000;
@@ -97,6 +97,7 @@ export class CEDominoTable extends CETableGame {
   animRoundEnd(): void {
     this.hidesLight();
     this.addStep(this.showFish);
+    this.addStep(() => this.m_words.say(describeRoundEnd(this.joinedPlaces())));
     this.addPause(LOOK);
   }
 

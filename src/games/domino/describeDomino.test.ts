@@ -17,3 +17,10 @@ test('the ends have the names of the places for a tile, the tiles lie as in the 
     '22 tiles in the bazaar',
   ]);
 });
+
+test('the end of a round is heard with the tiles that are left and the scores', () => {
+  const { heard, cmd, land } = openDomino(running(board('34', '3', '4'), '13', '0'));
+  cmd('rd_end', seat(1, '') + seat(2, '56').replace('score="0"', 'score="11"'));
+  land();
+  expect(heard()).toEqual(['The round is over. You: 0 tiles. N2: 5:6, score 11']);
+});

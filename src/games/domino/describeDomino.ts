@@ -20,6 +20,12 @@ export function describeDomino(table: CEDominoTable, seats: readonly CEDominoPla
   ];
 }
 
+/** How a round has ended: what each player is left with, and the scores. */
+export function describeRoundEnd(seats: readonly CEDominoPlace[]): string {
+  const left = seats.map((seat) => describeSeat(seat, false)).join('. ');
+  return CELanguageConst.getLanguageStr('GAMES_WORDS_ROUND_END').replace('{value}', () => left);
+}
+
 function listEnds({ m_cross, m_vectors, m_fv4 }: CTDieLayout): string[] {
   const ends = m_vectors.filter(({ m_num, m_end, m_lock }) => (m_num <= 2 || m_fv4) && m_end >= 0 && !m_lock);
   return m_cross ? ends.map(({ m_num, m_end }) => `${nameEnd(m_num)} ${m_end}`) : [];
