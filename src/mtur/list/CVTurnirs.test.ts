@@ -199,7 +199,7 @@ test('the place to return to outlasts code that did not load', async () => {
   expect(isInside()).toBe(true);
 });
 
-test('a call to a game marks the button of a tab that is not shown, with a notice until the player comes', async () => {
+test('a call to a game marks the button of a tab that is not shown, and calls from the bar until the player comes', async () => {
   const init = vi.spyOn(view, 'init');
   await open();
   club.view.setActiveGame();
@@ -207,9 +207,9 @@ test('a call to a game marks the button of a tab that is not shown, with a notic
   init.mock.calls[0][1].sendGameEvents(new CTEvent(CElementsConst.EVENT_SELECTS_TAB));
   expect([mark.mock.calls, club.view.m_cur_navigator?.getPid()]).toEqual([[['turnirs', false]], 'games']);
   init.mock.calls[0][1].sendGameEvents(new CTEvent(CElementsConst.EVENT_SELECTS_TAB, 0, 'Come'));
-  expect(texts('.vmcl_tooltip')).toEqual(['Come']);
+  expect(texts('.vmcl_call')).toEqual(['Come']);
   club.view.setActiveTab('turnirs');
-  expect(texts('.vmcl_tooltip')).toEqual([]);
+  expect(texts('.vmcl_call')).toEqual([]);
 });
 
 test('a restart of the session ends the list and the entered tournament', async () => {
