@@ -1,6 +1,7 @@
 import { UNASKED } from '../../overall/elements/windows/unasked';
-import { CTEvent } from '../../overall/events/CTEvent';
+import type { CTEvent } from '../../overall/events/CTEvent';
 import { CTObject } from '../../overall/object/CTObject';
+import { CVPlayerKeys } from '../../visuals/CVPlayerKeys';
 
 type TControl = HTMLElement | SVGElement;
 
@@ -16,8 +17,6 @@ const MOVES = [
   '.vmcl_sys :is(.eo_game_continue, .eo_game_restart):enabled',
 ];
 const CLOSED = ':disabled, svg :not([role])';
-const FIELD = 'input:not([type=checkbox]), textarea, [contenteditable]';
-const PRESS_KEYS = ['Enter', ' '];
 const CHANGES = { subtree: true, childList: true, attributeFilter: ['role', 'disabled', 'style'] };
 
 /**
@@ -26,7 +25,6 @@ const CHANGES = { subtree: true, childList: true, attributeFilter: ['role', 'dis
  */
 export class CETableFocus extends CTObject {
   private readonly m_observer = new MutationObserver(() => this.onChange());
-  private m_is_watching = false;
   private m_is_waiting = false;
   /** A button that got the focus here and has seen no key since: cards that open later take the focus from it. */
   private m_offered: Element | null = null;
@@ -39,32 +37,25 @@ export class CETableFocus extends CTObject {
     private readonly m_whenAtRest: (step: () => void) => void,
   ) {
     super();
-    m_layer.ownerDocument.addEventListener(CTEvent.EVENT_KEYDOWN, this.onKey, true);
-    m_layer.ownerDocument.addEventListener('pointerdown', this.stop, true);
-    // Inside a network's frame the table would take the focus back from the page around it.
-    m_layer.ownerDocument.defaultView?.addEventListener('blur', this.stop);
+    this.listenTo(CVPlayerKeys.m_page, CVPlayerKeys.EVENT_KEY, this.onKey);
+    this.listenTo(CVPlayerKeys.m_page, CVPlayerKeys.EVENT_KEYS_END, this.stop);
   }
 
   override onDestroy(): void {
     this.stop();
-    this.m_layer.ownerDocument.removeEventListener(CTEvent.EVENT_KEYDOWN, this.onKey, true);
-    this.m_layer.ownerDocument.removeEventListener('pointerdown', this.stop, true);
-    this.m_layer.ownerDocument.defaultView?.removeEventListener('blur', this.stop);
     super.onDestroy();
   }
 
   private start(): void {
-    this.m_is_watching = true;
     this.m_layer.tabIndex = -1;
     this.m_observer.observe(this.m_layer, CHANGES);
   }
 
-  private readonly stop = (): void => {
-    this.m_is_watching = false;
+  private stop(): void {
     this.m_offered = this.m_pressed = null;
     this.m_layer.removeAttribute('tabindex');
     this.m_observer.disconnect();
-  };
+  }
 
   /** The focus, unless it is lost, rests on the table, or stands on a part of it that has just gone. */
   private getHeld(): Element | null {
@@ -104,22 +95,21 @@ export class CETableFocus extends CTObject {
     this.m_is_waiting = true;
     this.m_whenAtRest(() => {
       this.m_is_waiting = false;
-      if (this.m_is_watching) this.focus(this.findNext());
+      if (!this.isDestroy() && CVPlayerKeys.m_page.isUsed()) this.focus(this.findNext());
     });
   }
 
-  private readonly onKey = (event: Event): void => {
-    const { key, repeat, shiftKey, target } = event as KeyboardEvent;
-    const control = target instanceof Element ? target : null;
-    const isPress = PRESS_KEYS.includes(key) && !control?.matches(FIELD);
-    if (!isPress && key !== 'Tab') return;
+  private onKey({ context: event }: CTEvent<KeyboardEvent>): void {
+    const control = event.target instanceof Element ? event.target : null;
+    const isPress = CVPlayerKeys.isPress(event);
+    if (!isPress && event.key !== 'Tab') return;
     this.start();
     this.m_offered = null;
     this.m_pressed = isPress ? { control, known: this.list(DRAWN) } : null;
     // A key held down would also press what gets the focus next.
-    if (isPress && repeat && this.m_layer.contains(control)) event.preventDefault();
-    if (!isPress && !shiftKey && !this.getHeld()) this.enter(event);
-  };
+    if (isPress && event.repeat && this.m_layer.contains(control)) event.preventDefault();
+    if (!isPress && !event.shiftKey && !this.getHeld()) this.enter(event);
+  }
 
   /** Tab from nowhere leads to the move, or on into the table, not through the whole page. */
   private enter(event: Event): void {

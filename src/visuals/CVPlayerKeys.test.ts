@@ -1,0 +1,45 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { CTEvent } from '../overall/events/CTEvent';
+import { CVPlayerKeys } from './CVPlayerKeys';
+
+const keys = CVPlayerKeys.m_page;
+const listener = CTEvent.CBind(null, () => undefined);
+
+function pressKey(key: string, on = '<button></button>'): void {
+  document.body.innerHTML = on;
+  document.body.firstElementChild?.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+}
+
+beforeEach(() => keys.addEventListener(CVPlayerKeys.EVENT_KEY, listener));
+afterEach(() => {
+  keys.removeEventListener(CVPlayerKeys.EVENT_KEY, listener);
+  document.body.replaceChildren();
+});
+
+test.each([
+  ['Tab', '<input>', true],
+  ['Enter', '<button></button>', true],
+  [' ', '<input type="checkbox">', true],
+  ['a', '<button></button>', false],
+  ['Enter', '<input>', false],
+  [' ', '<div contenteditable="true"></div>', false],
+])('"%s" on %s: by keys is %s', (key, on, isUsed) => {
+  pressKey(key, on);
+  expect(keys.isUsed()).toBe(isUsed);
+});
+
+test.each([
+  ['the pointer', () => document.dispatchEvent(new PointerEvent('pointerdown'))],
+  ['another window', () => window.dispatchEvent(new FocusEvent('blur'))],
+  ['nobody who listens', () => keys.removeEventListener(CVPlayerKeys.EVENT_KEY, listener)],
+])('with %s the keys are over', (_what, go) => {
+  pressKey('Enter');
+  go();
+  expect(keys.isUsed()).toBe(false);
+});
+
+test('what nobody listens to watches no keys', () => {
+  keys.removeEventListener(CVPlayerKeys.EVENT_KEY, listener);
+  pressKey('Enter');
+  expect(keys.isUsed()).toBe(false);
+});

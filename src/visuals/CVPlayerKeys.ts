@@ -1,0 +1,58 @@
+import { CTEvent, type TListener } from '../overall/events/CTEvent';
+import { CTEventor } from '../overall/events/CTEventor';
+import { isListened } from '../overall/events/isListened';
+
+const FIELD = 'input:not([type=checkbox]), textarea, [contenteditable]';
+
+/**
+ * Knows whether the player goes by keys: from Tab, or a key that presses something, to the next press of the pointer. One
+ * for the page. It watches only while somebody listens to it.
+ */
+export class CVPlayerKeys extends CTEventor {
+  /** A key comes down and nothing has acted on it yet. The context is the browser's own event. */
+  static readonly EVENT_KEY = 'player_key';
+  static readonly EVENT_KEYS_END = 'player_keys_end';
+
+  static readonly m_page = new CVPlayerKeys();
+
+  private m_is_watching = false;
+  private m_is_used = false;
+
+  /** Enter and the space bar, unless the player writes with them. */
+  static isPress({ key, target }: KeyboardEvent): boolean {
+    return (key === 'Enter' || key === ' ') && !(target instanceof Element && target.matches(FIELD));
+  }
+
+  isUsed(): boolean {
+    return this.m_is_used;
+  }
+
+  override addEventListener(type: string, record: TListener, useCapture = false): void {
+    super.addEventListener(type, record, useCapture);
+    if (this.m_is_watching) return;
+    this.m_is_watching = true;
+    document.addEventListener(CTEvent.EVENT_KEYDOWN, this.onKey, true);
+    document.addEventListener('pointerdown', this.end, true);
+    // Inside a network's frame the focus would be taken back from the page around it.
+    window.addEventListener(CTEvent.EVENT_BLUR, this.end);
+  }
+
+  override removeEventListener(type: string, record: TListener, useCapture = false): void {
+    super.removeEventListener(type, record, useCapture);
+    if (isListened(this)) return;
+    this.m_is_watching = this.m_is_used = false;
+    document.removeEventListener(CTEvent.EVENT_KEYDOWN, this.onKey, true);
+    document.removeEventListener('pointerdown', this.end, true);
+    window.removeEventListener(CTEvent.EVENT_BLUR, this.end);
+  }
+
+  private readonly onKey = (event: KeyboardEvent): void => {
+    if (event.key === 'Tab' || CVPlayerKeys.isPress(event)) this.m_is_used = true;
+    this.dispatchEvent(new CTEvent(CVPlayerKeys.EVENT_KEY, 0, event, null, this));
+  };
+
+  private readonly end = (): void => {
+    this.m_is_used = false;
+    this.dispatchEvent(new CTEvent(CVPlayerKeys.EVENT_KEYS_END, 0, null, null, this));
+  };
+}
