@@ -6,7 +6,7 @@ import { EBase } from '../../visuals/EBase';
 import { CEPieceView } from '../sdk/anim/CEPieceView';
 import { CTConstGames } from '../sdk/CTConstGames';
 import { CTCard } from './CTCard';
-import { nameCard } from './cardNames';
+import { nameCard, namePassing } from './cardNames';
 
 /** The context of a card's events. */
 export interface ICardEvent {
@@ -28,6 +28,8 @@ export class CECardContent extends CEPieceView {
   /** Selected; counts only while the card is enabled and selectable. */
   private m_set = false;
   private m_isLifted = false;
+  /** A press passes the attack on, as far as those who listen are told. */
+  private m_passes = false;
 
   constructor(display: SVGElement | Document, id = 0, height = 0) {
     super(display);
@@ -97,6 +99,7 @@ export class CECardContent extends CEPieceView {
     if (setPos) this.m_setPos = setPos.clone();
     this.m_fset = selectable;
     this.m_fshift = enabled;
+    this.m_passes = false;
     if (enabled && !this.m_button) this.addButton(this.newShade());
     this.setButton(enabled);
     this.select(false);
@@ -106,6 +109,12 @@ export class CECardContent extends CEPieceView {
   updateSetShift(enabled: boolean, selectable: boolean, selected: boolean): void {
     if (enabled !== this.m_fshift || selectable !== this.m_fset) this.setShift(enabled, selectable);
     this.select(selected);
+  }
+
+  /** The name says so, until the card's state is set anew. */
+  setPassing(): void {
+    this.m_passes = true;
+    this.updateLanguage();
   }
 
   setBlack(black = false, opacity = CEPieceView.DEF_BLACK): void {
@@ -128,7 +137,7 @@ export class CECardContent extends CEPieceView {
   }
 
   protected override getSign(): string {
-    return nameCard(this.m_id);
+    return this.m_passes ? namePassing(this.m_id) : nameCard(this.m_id);
   }
 
   /** Most cards of a table are only looked at, so veils and buttons are made when they are needed. */

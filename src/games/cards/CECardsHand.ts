@@ -209,6 +209,11 @@ export class CECardsHand extends CEHandBase<CECardContent, CardElemCont> {
     this.eachCard(ids, false, (card) => card.raise());
   }
 
+  /** These cards can only pass the attack on, and are called so until they are locked or unlocked. */
+  namePassing(ids: readonly number[]): void {
+    this.eachCard(ids, false, (card) => card.setPassing());
+  }
+
   unsetShiftCards(ids: TPicked = null, pos = false): void {
     this.eachCard(ids, pos, (card) => card.aplySet(false));
   }

@@ -31,6 +31,11 @@ export function nameBeating(card: number): string {
   return CELanguageConst.getLanguageStr('GAMES_WORDS_BEAT').replace('{value}', () => beaten);
 }
 
+/** A card that can do nothing but pass the attack on: "queen of spades: pass it on". */
+export function namePassing(card: number): string {
+  return CELanguageConst.getLanguageStr('GAMES_WORDS_PASSING').replace('{value}', () => nameCard(card));
+}
+
 /** Those that lie face down are only counted. */
 export function nameCards(cards: readonly number[]): string[] {
   const open = cards.filter((card) => card !== CTCard.CidNone);

@@ -25,15 +25,24 @@ function openOffer(turn: string, led = '', options: TOptions = {}) {
   return { ...opened, sent };
 }
 
+const namesIn = (part: Element | null): string[] =>
+  [...(part?.querySelectorAll('[role=button]') ?? [])].map((button) => button.getAttribute('aria-label') ?? '');
+
 test('the names of cards and targets say in the present language what a press does', () => {
   const { press, hand, view } = openOffer('beat="46:9;7:9"', '46,7');
-  const names = (part: Element | null) =>
-    [...(part?.querySelectorAll('[role=button]') ?? [])].map((button) => button.getAttribute('aria-label'));
-  expect(names(hand().display())).toEqual(['10 of spades']);
+  expect(namesIn(hand().display())).toEqual(['10 of spades']);
   CELanguageConst.setCurLanguage('ru');
   press('10♠');
-  expect(names(hand().display())).toEqual(['10 пик']);
-  expect(names(view.m_beats.display())).toEqual(['Побить 8 червей', 'Побить 8 пик']);
+  expect(namesIn(hand().display())).toEqual(['10 пик']);
+  expect(namesIn(view.m_beats.display())).toEqual(['Побить 8 червей', 'Побить 8 пик']);
+});
+
+test('a card that can only pass the attack on is called so, until it can do more', () => {
+  const { hand, cmd } = openOffer('beat="46:9" move="20,9"', '46,7');
+  const names = (): string[] => namesIn(hand().display());
+  expect(names()).toEqual(['8 of clubs: pass it on', '10 of spades']);
+  cmd('tn_offer', seat(1, { turn: 'beat="7:20" move="20"' }));
+  expect(names()).toEqual(['8 of clubs']);
 });
 
 test('a lead flies before the server has answered, and its twins can follow', () => {

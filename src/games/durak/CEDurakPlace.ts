@@ -132,7 +132,9 @@ export class CEDurakPlace extends CEPlaceGame {
   /** A card that was chosen before is not any more, nor are its targets. */
   private unlocksDefence(place: CTDurakPlace): void {
     this.viewTable().m_beats.clearSvet();
-    this.m_choice.open(this.getDefenceCards(place), true);
+    const cards = this.getDefenceCards(place);
+    this.m_choice.open(cards, true);
+    this.m_hand.namePassing(cards.filter((id) => place.isMove(id) && !place.getBeatsCards(id)));
   }
 
   private getDefenceCards(place: CTDurakPlace): number[] {

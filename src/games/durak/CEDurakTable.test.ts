@@ -80,3 +80,18 @@ test('a table that is left leaves nothing behind', () => {
   expect(CElementsConst.m_global_timer.isListType(CTTimerEvent.TIMER)).toBe(false);
   expect(CTAnimationCore.isEmpty()).toBe(true);
 });
+
+test('who listens hears trump and hand at the deal, and the cards that come from the deck', () => {
+  const { cmd, land, heard } = openDurak();
+  cmd(
+    'rd_begin',
+    `${board('trump="44" deckcount="24"')}<users>${seat(1, { deal: '20,5' })}${seat(2, { deal: '0,0' })}</users>`,
+  );
+  land();
+  expect(heard()).toEqual(['Trump: 6 of hearts', 'Your cards: 6 of spades, 8 of clubs']);
+  const end = 'beat="18" beatcard="20" commit="1" deckcount="22" beatcount="2"';
+  cmd('tn_make', seat(1, { deal: '5', turn: 'set="20"' }));
+  cmd('tn_make', seat(1, { deal: '5,11' }) + seat(2, { deal: '0,0', turn: end }));
+  land();
+  expect(heard().slice(2)).toEqual(['N2: I beat the 8 of clubs with the 6 of clubs', 'From the deck: queen of spades']);
+});

@@ -88,11 +88,25 @@ export class CEDurakTable extends CETableGame {
   override describe(): string[] {
     const { m_trump, m_deckc } = this.logicTable();
     return [
-      writeLine('GAMES_WORDS_TRUMP', m_trump > 0 ? [nameCard(m_trump)] : []),
+      this.describeTrump(),
       m_trump > 0 ? writeCount('GAMES_WORDS_DECK', m_deckc) : '',
       writeLine('GAMES_WORDS_TRICK', this.m_beats.getPairs().map(this.describePair)),
       ...describeHands(this.joinedPlaces()),
     ];
+  }
+
+  private describeTrump(): string {
+    const { m_trump } = this.logicTable();
+    return writeLine('GAMES_WORDS_TRUMP', m_trump > 0 ? [nameCard(m_trump)] : []);
+  }
+
+  /** Those who listen hear the trump and the own cards before the first attack. */
+  sayDeal(): void {
+    const own = this.getOwnPlace();
+    const sorted = own?.viewPlace().m_hand.layDealt(own.m_cards, false) ?? [];
+    const names = sorted.map(({ m_id }) => nameCard(m_id));
+    this.m_words.say(this.describeTrump());
+    this.m_words.say(writeLine('GAMES_WORDS_HAND', names));
   }
 
   private readonly describePair = ([attack, card]: readonly number[]): string => {
@@ -214,6 +228,7 @@ export class CEDurakTable extends CETableGame {
 
   /** The hands are filled up after a trick, that of the attacker first. */
   animTurnCommit(): void {
+    this.m_words.say(writeLine('GAMES_WORDS_DEALT', (this.getOwnPlace()?.m_cards_add ?? []).map(nameCard)));
     this.hidesLight();
     this.hidenButtons();
     this.addDeal((place) => place.m_attack_old, { add: true, sound: 'lib_card_go_deck' });

@@ -91,6 +91,7 @@ export class CTDurakTable extends CTTableGame {
     const game = childNode(data, 'game');
     if (game) this.parsingGame(game);
     this.viewTable().animRoundBegin();
+    this.viewTable().sayDeal();
   }
 
   override onReceiveRoundEnd(_data: CTNode): void {
