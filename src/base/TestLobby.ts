@@ -1,3 +1,4 @@
+import type { TLoginData } from '../mlobby/account/TLoginData';
 import { CTLobby } from '../mlobby/CTLobby';
 import type { CVLobby } from '../mlobby/CVLobby';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
@@ -76,10 +77,10 @@ export class TestLobby {
     this.view.showUser();
   }
 
-  /** Restarts the session inside the page. */
-  restart(): void {
+  /** Restarts the session inside the page; the data is what it has known its player by. */
+  restart(data: TLoginData = { login: '', pass: '' }): void {
     this.lobby.allReloadLocal();
-    this.view.clearView({ login: '', pass: '' });
+    this.view.clearView(data);
     this.account.user.destroy();
     this.account = new TestAccount();
     this.m_lobbyIO = this.openLobbyIO();

@@ -4,6 +4,7 @@ import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
 import { CTSentLines } from './chat/CTSentLines';
 import { DEMANDED_TABS } from './demandedTabs';
+import type { ILobbyPart } from './ILobbyPart';
 
 /** A room of the lobby chat, and what stood in the line to write in. */
 export interface TChatPlace {
@@ -13,48 +14,49 @@ export interface TChatPlace {
 
 /**
  * What a player finds again after a lost connection: the tab that was open, the game in the rooms, the line for the chat,
- * what was on its way there, and a letter that has not arrived. After a sign-out nothing of it is left. The lobby owns it.
+ * what was on its way there, and a letter that has not arrived. The lobby owns it.
  */
-export class CTLobbyReturn {
+export class CTLobbyReturn implements ILobbyPart {
   /** To support. */
-  m_letter: TLetter | null = null;
+  private m_letter: TLetter | null = null;
   readonly m_lines = new CTSentLines();
-  /** Whose things these are; empty: a guest's. */
-  private m_owner = '';
   private m_tab = '';
   private m_game = '';
   private m_chat: TChatPlace | null = null;
-  /** The player has signed out, so that the rest of the session leaves nothing either. */
-  private m_is_over = false;
 
   constructor(private readonly m_view: CVLobby) {}
 
-  /** A session has opened. */
-  open(): void {
-    this.m_is_over = false;
+  get letter(): TLetter | null {
+    return this.m_letter;
   }
 
-  /** The session ends. What the one before has left, and nobody has found yet, stays. */
-  keep(): void {
-    if (this.m_is_over) return;
+  /** The letter is on its way. */
+  keepLetter(letter: TLetter): void {
+    this.m_letter = letter;
+  }
+
+  /** The letter has arrived. */
+  dropLetter(letter: TLetter): void {
+    if (this.m_letter === letter) this.m_letter = null;
+  }
+
+  /** What the session before has left, and nobody has found yet, stays. */
+  endSession(): void {
     const { m_cur_navigator, m_navigator_chat, m_navigator_game } = this.m_view;
     const tab = m_cur_navigator?.getPid() ?? '';
     const game = m_navigator_game?.getHandlerLocation() ?? '';
-    this.m_owner = this.selfId || this.m_owner;
     if (tab === CVLobbyConst.PID_TAB_CHAT || DEMANDED_TABS.has(tab)) this.m_tab = tab;
     if (this.m_view.lobby().handlers.has(game)) this.m_game = game;
     this.m_chat = m_navigator_chat?.getPlace() ?? this.m_chat;
     this.m_lines.close();
   }
 
-  /** The player signs out. */
   forget(): void {
-    this.m_is_over = true;
-    this.clear();
-  }
-
-  onAuthorization(): void {
-    if (!this.isOwner) this.clear();
+    this.m_letter = null;
+    this.m_lines.clear();
+    this.m_tab = '';
+    this.m_game = '';
+    this.m_chat = null;
   }
 
   /** The game whose rooms the player looked at; empty: none. */
@@ -97,20 +99,7 @@ export class CTLobbyReturn {
   }
 
   private get isOwner(): boolean {
-    return !this.m_owner || this.m_owner === this.selfId;
-  }
-
-  private get selfId(): string {
     const { user } = this.m_view.lobby();
-    return user?.isLogin ? user.m_id : '';
-  }
-
-  private clear(): void {
-    this.m_letter = null;
-    this.m_lines.clear();
-    this.m_owner = '';
-    this.m_tab = '';
-    this.m_game = '';
-    this.m_chat = null;
+    return this.m_view.m_parts.isOwner(user?.isLogin ? user.m_id : '');
   }
 }

@@ -4,9 +4,10 @@ import { CTEvent } from '../overall/events/CTEvent';
 import type { CTLocationTurnir } from '../overall/struct/CTLocationTurnir';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
+import type { ILobbyPart } from './ILobbyPart';
 
 /** What the lobby knows of tournaments before their code is there, and its way to their tab afterwards. */
-export class CTLobbyTurnirs {
+export class CTLobbyTurnirs implements ILobbyPart {
   private m_tab: CVNavigatorTurnirs | null = null;
   /** The place to return to. It outlasts a failed load: the next opening of the tab still finds the seat. */
   private m_place: CTLocationTurnir | null = null;
@@ -35,8 +36,8 @@ export class CTLobbyTurnirs {
     this.handOver();
   }
 
-  /** The session is over, and the tab with it. */
-  clear(): void {
+  /** The tab goes with the session. */
+  endSession(): void {
     this.m_tab = null;
     this.m_place = null;
   }

@@ -1,4 +1,5 @@
 import { CTBaseConst } from '../base/CTBaseConst';
+import { CElementsConst } from '../overall/elements/CElementsConst';
 import { CEContainerMovie } from '../overall/elements/controls/CEContainerMovie';
 import { CESwimUot } from '../overall/elements/windows/CESwimUot';
 import { CTEvent } from '../overall/events/CTEvent';
@@ -7,6 +8,7 @@ import { CTTimerEvent } from '../overall/events/CTTimerEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import type { TextTable } from '../overall/language/TextTable';
 import { CVObject } from '../visuals/CVObject';
+import type { ILobbyPart } from './ILobbyPart';
 
 /** The pointer has to rest so long, in milliseconds. */
 const REST = 400;
@@ -28,7 +30,7 @@ export interface TNoticeTimes {
  * Explains elements on which the pointer rests, where there is a pointer. The same notes tell news beside an element.
  * `m_layer` gives the layer on which they float, which is not there yet when the lobby is made.
  */
-export class CVHoverNotes extends CVObject {
+export class CVHoverNotes extends CVObject implements ILobbyPart {
   private m_array_obj_str: CEContainerMovie[] = [];
   private m_active_obj: CEContainerMovie | null = null;
   /** Where the pointer was last, in the window. */
@@ -69,6 +71,12 @@ export class CVHoverNotes extends CVObject {
     if (holder === this.m_active_obj) this.onFunOut();
     holder.distroyObj();
     this.m_array_obj_str = this.m_array_obj_str.filter((one) => one !== holder);
+  }
+
+  /** The elements go with the session. */
+  endSession(): void {
+    CElementsConst.initFunComment(null, null);
+    this.destroyObjectsStatus();
   }
 
   destroyObjectsStatus(): void {

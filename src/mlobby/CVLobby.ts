@@ -1,58 +1,53 @@
 import { CTBaseConst } from '../base/CTBaseConst';
 import type { IConsole } from '../base/IConsole';
 import type { CESaveRestoreSign } from '../overall/elements/account/CESaveRestoreSign';
-import type { CEWinAuthorization, TSignIn } from '../overall/elements/account/CEWinAuthorization';
+import type { CEWinAuthorization } from '../overall/elements/account/CEWinAuthorization';
 import type { CEWinRegistration } from '../overall/elements/account/CEWinRegistration';
-import type { CEWinSendMessage } from '../overall/elements/account/CEWinSendMessage';
-import type { CEToolsUser } from '../overall/elements/bars/CEToolsUser';
 import type { CTPanelEventData } from '../overall/elements/bars/CTPanelEventData';
-import type { CVNavigatorBase } from '../overall/elements/bars/CVNavigatorBase';
-import type { CVPanelNavigator } from '../overall/elements/bars/CVPanelNavigator';
-import type { CESimpleProgress } from '../overall/elements/controls/CESimpleProgress';
 import type { CEWinRefund } from '../overall/elements/refund/CEWinRefund';
-import type { CEWinRefundCoins } from '../overall/elements/refund/CEWinRefundCoins';
 import type { CEDialogs } from '../overall/elements/windows/CEDialogs';
 import type { CEDialogWinBase } from '../overall/elements/windows/CEDialogWinBase';
 import type { CTEvent, TListener } from '../overall/events/CTEvent';
-import { CTTimer } from '../overall/events/CTTimer';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import type { TextTable } from '../overall/language/TextTable';
 import type { CNCommandPack } from '../overall/network/CNCommandPack';
-import type { CNHandler } from '../overall/network/CNHandler';
 import type { CTMessage } from '../overall/object/CTMessage';
 import type { CTNews } from '../overall/struct/CTNews';
 import type { CTThing } from '../overall/struct/CTThing';
 import type { CTUserItem } from '../overall/struct/CTUserItem';
 import type { TItemChange, TLoginPlace, TNewPay, TToteResult } from '../overall/struct/user/CTUserConst';
-import type { CVObject } from '../visuals/CVObject';
-import * as accounts from './account/lobbyAccounts';
+import { CTBrowserAccounts } from './account/CTBrowserAccounts';
+import { CTKeptSignIn } from './account/CTKeptSignIn';
+import { CTSignOut } from './account/CTSignOut';
+import { CTSocialSignIn } from './account/CTSocialSignIn';
+import { CVSignIn } from './account/CVSignIn';
 import * as autoLogin from './account/lobbyAutoLogin';
 import * as cabinet from './account/lobbyCabinet';
-import * as login from './account/lobbyLogin';
-import * as logout from './account/lobbyLogout';
 import * as registration from './account/lobbyRegistration';
 import * as settings from './account/lobbySettings';
 import * as sign from './account/lobbySign';
-import * as social from './account/lobbySocial';
 import * as support from './account/lobbySupport';
 import * as user from './account/lobbyUser';
+import { showAuthorizationError } from './account/signInErrors';
 import type { TLoginData } from './account/TLoginData';
+import { CTCacheListeners } from './CTCacheListeners';
 import type { CTLobby } from './CTLobby';
+import { CTLobbyParts } from './CTLobbyParts';
 import { CTLobbyReturn } from './CTLobbyReturn';
 import { CTLobbyTurnirs } from './CTLobbyTurnirs';
 import { CVHoverNotes } from './CVHoverNotes';
+import { CVLobbyBars } from './CVLobbyBars';
+import { CVLobbyConnection } from './CVLobbyConnection';
 import { CVLobbyConst } from './CVLobbyConst';
 import { CVLobbyFocus } from './CVLobbyFocus';
+import { CVLobbyTabs } from './CVLobbyTabs';
+import { CVLobbyWindows } from './CVLobbyWindows';
 import { CVScreenLoader } from './CVScreenLoader';
+import { CVStartProgress } from './CVStartProgress';
 import { CVCabinets } from './cabinet/CVCabinets';
-import type { CVNavigatorChat } from './chat/CVNavigatorChat';
 import * as messages from './chat/lobbyMessages';
-import { needTab } from './demandedTabs';
-import type { CVNavigatorGames } from './games/CVNavigatorGames';
-import type { CVNavigatorHelp } from './help/CVNavigatorHelp';
 import * as greetings from './help/greetings';
 import * as chrome from './lobbyChrome';
-import * as errors from './lobbyErrors';
 import * as help from './lobbyHelp';
 import * as links from './lobbyLinks';
 import * as load from './lobbyLoad';
@@ -64,88 +59,121 @@ import { CTPrivateInbox } from './messages/CTPrivateInbox';
 import * as payments from './money/lobbyPayments';
 import * as refund from './money/lobbyRefund';
 import * as things from './money/lobbyThings';
+import { CTLobbyNews } from './news/CTLobbyNews';
 import * as frame from './social/lobbyFrame';
-import type { CTSiteSignIn } from './social/site/CTSiteSignIn';
 import type { TLobbyTab } from './TLobbyTab';
 
 /**
- * The one screen of the lobby: its bars, tabs, windows and boxes. The controller makes it. What it can do lies in the
- * module that each operation names; they share the fields.
+ * The one screen of the lobby: its bars, tabs, windows and boxes. The controller makes it. Each of its parts keeps its own
+ * state; what the lobby can do lies in the part or module that each operation names.
  */
 export class CVLobby extends CVLobbyConst {
-  m_state: number = CVLobby.STATE_LV_NONE;
-  m_progress: CESimpleProgress | null = null;
-  m_wait_dialog: HTMLElement | null = null;
-  /** The box that offers a way back to the server. */
-  m_cur_dialog: CEDialogWinBase | null = null;
-  /** How many attempts to open the session have failed in a row. */
-  m_count_coonect = 0;
-
-  m_navigator_panel: CVPanelNavigator | null = null;
-  m_navigator_tabs: CVNavigatorBase | null = null;
-  m_user_tools: CEToolsUser | null = null;
-  m_tabs_window: HTMLElement | null = null;
-  m_cur_navigator: TLobbyTab | null = null;
-  m_navigator_game: CVNavigatorGames | null = null;
-  m_navigator_chat: CVNavigatorChat | null = null;
-  /** The guide, once it has been started. */
-  m_navigator_help: CVNavigatorHelp | null = null;
-  m_win_hello: CEDialogWinBase | null = null;
-  m_win_new_version: CEDialogWinBase | null = null;
-  /** The club's news, kept for their tab. */
-  m_news: CTNews[] | null = null;
-  /** Tabs that were opened for one window each, in that order. */
-  m_navigators: TLobbyTab[] = [];
-  /** Tabs whose code came at their first opening, and who waits for those under way, by panel id. */
-  m_demanded_tabs: TLobbyTab[] = [];
-  readonly m_tab_waiters = new Map<string, ((tab: TLobbyTab) => void)[]>();
-  /** Panel id of the tab that was asked for last. */
-  m_wanted_pid = '';
-  readonly m_screens: CVScreenLoader = new CVScreenLoader(this);
-  readonly m_focus: CVLobbyFocus = new CVLobbyFocus(() => tabs.getShownButton(this));
-  readonly m_cabinets: CVCabinets = new CVCabinets(this);
-  readonly m_inbox: CTPrivateInbox = new CTPrivateInbox(this);
-  readonly m_turnirs: CTLobbyTurnirs = new CTLobbyTurnirs(this);
-  readonly m_return: CTLobbyReturn = new CTLobbyReturn(this);
-  /** Brings the club's announcements. */
-  m_broadcast: CNHandler | null = null;
-
-  /** The stamp by which the club knows this browser. */
-  m_loc_str = '1';
-  /** The sign-in that is under way has made a new account. */
-  m_reg_social = false;
-  /** Whether to remember the sign-in, kept until the profile has brought login and password; null: no wish. */
-  m_save_login_user: boolean | null = null;
-  /** The social sign-in that is under way. */
-  m_st_social_login: CTSiteSignIn | null = null;
-  readonly m_arr_fun_update: TListener[] = [];
+  /** Brings the code of what is not seen at start. */
+  readonly m_screens = new CVScreenLoader(this);
+  readonly m_windows = new CVLobbyWindows(this);
+  readonly m_cabinets = new CVCabinets(this);
+  readonly m_start = new CVStartProgress(this);
+  readonly m_connection = new CVLobbyConnection(this);
+  readonly m_bars = new CVLobbyBars(this);
+  readonly m_tabs = new CVLobbyTabs(this);
+  readonly m_turnirs = new CTLobbyTurnirs(this);
+  readonly m_inbox = new CTPrivateInbox(this);
+  readonly m_club_news = new CTLobbyNews(this);
+  readonly m_cache_listeners = new CTCacheListeners(this);
+  readonly m_return = new CTLobbyReturn(this);
+  readonly m_accounts = new CTBrowserAccounts(this);
+  readonly m_kept = new CTKeptSignIn(this);
+  readonly m_sign_in = new CVSignIn(this);
+  readonly m_social = new CTSocialSignIn(this);
+  readonly m_sign_out = new CTSignOut(this);
   /** Explains elements under the pointer, and tells news beside them. */
   readonly m_notes = new CVHoverNotes(() => this.layerSwimMess().getLayer());
-  /** Stamps the own account as in use, every five minutes. */
-  readonly m_timer_rect = new CTTimer(5 * 60 * 1000);
-  /** The pause in which a sign-out reaches the club before the session ends. */
-  readonly m_timer_exit = new CTTimer(1500, 1);
-  /** Windows and boxes of this session. */
-  readonly m_windows = new Set<CVObject>();
-  /** The countdown to free coins. */
-  m_win_refund: CEWinRefund | null = null;
-  m_win_refund_coins: CEWinRefundCoins | null = null;
-  m_win_authorization: CEWinAuthorization | null = null;
-  /** What went out from the window, which may be closed before the answer, and its remember box. */
-  m_login_sent: (TSignIn & { readonly m_save: boolean }) | null = null;
-  /** What the player sent from the window while another sign-in was unanswered. */
-  m_login_waiting: TSignIn | null = null;
-  /** Runs once after the next sign-in through the window. */
-  m_fun_end_authoriz: (() => void) | null = null;
-  m_win_registr: CEWinRegistration | null = null;
-  m_win_restore_key: CESaveRestoreSign | null = null;
-  m_win_message: CEWinSendMessage | null = null;
+  readonly m_focus = new CVLobbyFocus(() => tabs.getShownButton(this));
+  readonly m_parts = new CTLobbyParts(this);
 
   constructor(
     readonly m_lobby: CTLobby,
-    public m_logindata: TLoginData | null = null,
+    data: TLoginData | null = null,
   ) {
     super();
+    if (data) this.m_kept.take(data);
+  }
+
+  // What the parts hold, for everybody to read.
+  get m_state() {
+    return this.m_connection.state;
+  }
+  get m_count_coonect() {
+    return this.m_connection.failures;
+  }
+  get m_wait_dialog() {
+    return this.m_connection.wait;
+  }
+  get m_progress() {
+    return this.m_start.bar;
+  }
+  get m_navigator_panel() {
+    return this.m_bars.panel;
+  }
+  get m_navigator_tabs() {
+    return this.m_bars.tabs;
+  }
+  get m_user_tools() {
+    return this.m_bars.tools;
+  }
+  get m_tabs_window() {
+    return this.m_tabs.box;
+  }
+  get m_cur_navigator() {
+    return this.m_tabs.current;
+  }
+  get m_navigator_game() {
+    return this.m_tabs.games;
+  }
+  get m_navigator_chat() {
+    return this.m_tabs.chat;
+  }
+  get m_navigators() {
+    return this.m_tabs.windows;
+  }
+  get m_arr_fun_update() {
+    return this.m_cache_listeners.list;
+  }
+  get m_loc_str() {
+    return this.m_accounts.stamp;
+  }
+  get m_timer_rect() {
+    return this.m_accounts.timer;
+  }
+  get m_logindata() {
+    return this.m_kept.data;
+  }
+  get m_save_login_user() {
+    return this.m_kept.save;
+  }
+  get m_fun_end_authoriz() {
+    return this.m_sign_in.wish;
+  }
+  get m_reg_social() {
+    return this.m_social.isNew;
+  }
+  get m_st_social_login() {
+    return this.m_social.current;
+  }
+  get m_cur_dialog() {
+    return this.m_windows.find<CEDialogWinBase>(CVLobby.WIN_QUESTION);
+  }
+  get m_win_authorization() {
+    return this.m_windows.find<CEWinAuthorization>(CVLobby.WIN_AUTHORIZATION);
+  }
+  get m_win_registr() {
+    return this.m_windows.find<CEWinRegistration>(CVLobby.WIN_REGISTRATION);
+  }
+  get m_win_restore_key() {
+    return this.m_windows.find<CESaveRestoreSign>(CVLobby.WIN_RESTORE_KEY);
+  }
+  get m_win_refund() {
+    return this.m_windows.find<CEWinRefund>(CVLobby.WIN_REFUND);
   }
 
   lobby(): CTLobby {
@@ -162,7 +190,10 @@ export class CVLobby extends CVLobbyConst {
   }
 
   override create(root: Element | null): boolean {
-    return super.create(root) && load.create(this);
+    if (!super.create(root)) return false;
+    CTBaseConst.createCosole(this.layerConsole());
+    this.m_start.begin();
+    return true;
   }
 
   override onDestroy(): void {
@@ -170,9 +201,9 @@ export class CVLobby extends CVLobbyConst {
     super.onDestroy();
   }
 
-  readonly onProgressText = (text: string) => load.onProgressText(this, text);
-  readonly onProgressReDraw = (loaded: number, total: number) => load.onProgressReDraw(this, loaded, total);
-  readonly delProgress = () => load.delProgress(this);
+  readonly onProgressText = (text: string) => this.m_start.bar?.htmlText(text);
+  readonly onProgressReDraw = (loaded: number, total: number) => this.m_start.bar?.reDraw(loaded, total);
+  readonly delProgress = () => this.m_start.destroy();
   readonly onLoadView = () => load.onLoadView(this);
 
   readonly onLoadLobby = () => chrome.onLoadLobby(this);
@@ -181,26 +212,26 @@ export class CVLobby extends CVLobbyConst {
   readonly onResizeMenu = () => chrome.onResizeMenu(this);
   readonly onKeyDownStage = (event: KeyboardEvent) => chrome.onKeyDownStage(this, event);
 
-  readonly onVisibleNoConnect = () => errors.onVisibleNoConnect(this);
-  readonly onUserClickConnect = () => errors.onUserClickConnect(this);
-  readonly onVisibleLobbyError = (event: CTEvent) => errors.onVisibleLobbyError(this, event);
-  readonly onUserClickAllReconnect = () => errors.onUserClickAllReconnect(this);
-  readonly onUserClickReload = () => errors.onUserClickReload(this);
+  readonly onVisibleNoConnect = () => this.m_connection.showNoConnect();
+  readonly onUserClickConnect = () => this.m_connection.recover(CVLobby.EVENT_CLICK_RECONNECT);
+  readonly onVisibleLobbyError = (event: CTEvent) => this.m_connection.showError(event);
+  readonly onUserClickAllReconnect = () => this.m_connection.recover(CVLobby.EVENT_CLICK_ALLRECONNECT);
+  readonly onUserClickReload = () => this.m_connection.recover(CVLobby.EVENT_CLICK_ALLRELOAD);
 
   /** Opens a screen whose code comes on demand: `openScreen(SETTINGS, ({ CEWinSettings }) => …)`. */
   readonly openScreen: CVScreenLoader['open'] = (demand, open, onFail) => this.m_screens.open(demand, open, onFail);
   readonly needTab = (pid: string, then: (tab: TLobbyTab) => void, onFail?: () => void): void =>
-    needTab(this, pid, then, onFail);
+    this.m_tabs.need(pid, then, onFail);
   readonly setActiveTab = (pid: string) => tabs.setActiveTab(this, pid);
 
   readonly showView = () => navigators.showView(this);
   readonly newTabDiv = (doc: Document = document) => navigators.newTabDiv(doc);
   /** The tabs that are there for the whole session. */
-  readonly getTabs = () => navigators.getTabs(this);
-  readonly getNavigator = (pid: string) => navigators.getNavigator(this, pid);
+  readonly getTabs = () => this.m_tabs.getFixed();
+  readonly getNavigator = (pid: string) => this.m_tabs.get(pid);
   readonly isLocationGame = () => navigators.isLocationGame(this);
   readonly onHandlersUpdate = () => navigators.onHandlersUpdate(this);
-  readonly onLoadNews = (event: CTEvent<CTNews[]>) => navigators.onLoadNews(this, event);
+  readonly onLoadNews = (event: CTEvent<CTNews[]>) => this.m_club_news.onLoad(event.context);
   readonly onInGameNavigator0 = () => navigators.onInGameNavigator0(this);
   readonly onOutGameNavigator0 = () => navigators.onOutGameNavigator0(this);
   readonly onEndGameNavigator0 = () => navigators.onEndGameNavigator0(this);
@@ -238,10 +269,10 @@ export class CVLobby extends CVLobbyConst {
   readonly onNoAnswer = () => user.onNoAnswer(this);
   readonly updateVisualLimit = () => user.updateVisualLimit(this);
 
-  readonly setNewInfo = () => accounts.setNewInfo(this);
-  readonly isAnyUserLogin = () => accounts.isAnyUserLogin(this);
-  readonly updateRectUserLogin = () => accounts.updateRectUserLogin(this);
-  readonly sendUsersLogin = () => accounts.sendUsersLogin(this);
+  readonly setNewInfo = () => this.m_accounts.makeStamp();
+  readonly isAnyUserLogin = () => this.m_accounts.countOthers();
+  readonly updateRectUserLogin = () => this.m_accounts.note();
+  readonly sendUsersLogin = () => this.m_accounts.clear();
 
   readonly onShowUserInfo = (uid: number, tab = '', thing = 0) => cabinet.onShowUserInfo(this, uid, tab, thing);
   /** A tab's own way to a profile: sound, sign-in for a guest, one window on that layer. It ends with the session. */
@@ -252,9 +283,9 @@ export class CVLobby extends CVLobbyConst {
   readonly onCloseLK = () => cabinet.onCloseLK(this);
   readonly onUpdateAvatar = () => cabinet.onUpdateAvatar(this);
 
-  readonly onClickLogOut = () => logout.onClickLogOut(this);
-  readonly setClickLogOutUser = () => logout.setClickLogOutUser(this);
-  readonly sendLogOutUser = () => logout.sendLogOutUser(this);
+  readonly onClickLogOut = () => this.m_sign_out.ask();
+  readonly setClickLogOutUser = () => this.m_sign_out.begin();
+  readonly sendLogOutUser = () => this.m_sign_out.send();
 
   readonly onSendSupport = () => support.onSendSupport(this);
   readonly sendMessageSupport = (
@@ -323,9 +354,9 @@ export class CVLobby extends CVLobbyConst {
   readonly onOpenBlckList = () => tabs.setActiveTab(this, CVLobby.PID_TAB_BLACKS);
   readonly onOpenSocialFrnds = () => things.showSocialFriends(this);
   readonly showAddSocialFriends = (vuid = '') => frame.showAddSocialFriends(this, vuid);
-  readonly addFunUpdateCash = (listener: TListener) => things.addFunUpdateCash(this, listener);
-  readonly delFunUpdateCash = (listener: TListener) => things.delFunUpdateCash(this, listener);
-  readonly onUpdateCash = (event: CTEvent<string>) => things.onUpdateCash(this, event);
+  readonly addFunUpdateCash = (listener: TListener) => this.m_cache_listeners.add(listener);
+  readonly delFunUpdateCash = (listener: TListener) => this.m_cache_listeners.delete(listener);
+  readonly onUpdateCash = (event: CTEvent<string>) => this.m_cache_listeners.tell(event);
 
   readonly onInitHandlers = (event: CTEvent) => autoLogin.onInitHandlers(this, event);
   readonly onInitHandlersMobil = (event: CTEvent) => autoLogin.onInitHandlersMobil(this, event);
@@ -333,13 +364,12 @@ export class CVLobby extends CVLobbyConst {
   readonly onAutoAuthorization = (event: CTEvent<TLoginPlace | null>) => autoLogin.onAutoAuthorization(this, event);
 
   /** `fun` runs after the player has signed in. */
-  readonly beginAuthorization = (fun: (() => void) | null = null, name = '') =>
-    login.beginAuthorization(this, fun, name);
-  readonly onWinAuthorization = (event: CTEvent) => login.onWinAuthorization(this, event);
-  readonly onSetWinAuthorization = (event: CTEvent<TLoginPlace | null>) => login.onSetWinAuthorization(this, event);
-  readonly userRemember = () => login.userRemember(this);
-  readonly onUserClickRemember = (event: CTEvent) => login.onUserClickRemember(this, event);
-  readonly showAuthorizationError = (error: number) => login.showAuthorizationError(this, error);
+  readonly beginAuthorization = (fun: (() => void) | null = null, name = '') => this.m_sign_in.open(fun, name);
+  readonly onWinAuthorization = (event: CTEvent) => this.m_sign_in.onWindow(event);
+  readonly onSetWinAuthorization = (event: CTEvent<TLoginPlace | null>) => this.m_sign_in.onAnswer(event);
+  readonly userRemember = () => this.m_kept.ask();
+  readonly onUserClickRemember = (event: CTEvent) => this.m_kept.onAnswer(event);
+  readonly showAuthorizationError = (error: number) => showAuthorizationError(this, error);
 
   readonly onShowForgotPass = () => registration.onShowForgotPass(this);
   readonly onShowRegistration = () => registration.onShowRegistration(this);
@@ -352,8 +382,8 @@ export class CVLobby extends CVLobbyConst {
   readonly deleteAhorizationMobil = () => sign.deleteAhorizationMobil(this);
 
   readonly setRegLogin = (isPressed = false) => frame.setRegLogin(this, isPressed);
-  readonly socialUsersLogin = (type: string, auto = false) => social.socialUsersLogin(this, type, auto);
-  readonly cancelSocialUsersLogin = () => social.cancelSocialUsersLogin(this);
+  readonly socialUsersLogin = (type: string, auto = false) => this.m_social.start(type, auto);
+  readonly cancelSocialUsersLogin = () => this.m_social.cancel();
 
   readonly onClickSettings = () => settings.onClickSettings(this);
   readonly setUdateSettings = () => settings.setUdateSettings(this);

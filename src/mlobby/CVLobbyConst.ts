@@ -55,6 +55,14 @@ export class CVLobbyConst extends CVFrame {
   static readonly PID_TAB_HELP = 'help';
   static readonly PID_TAB_LK_USER = 'lkuser';
 
+  /** Windows that are found again by these names. The question is the one that the lobby asks just now. */
+  static readonly WIN_QUESTION = 'question';
+  static readonly WIN_AUTHORIZATION = 'authorization';
+  static readonly WIN_REGISTRATION = 'registration';
+  static readonly WIN_RESTORE_KEY = 'restore_key';
+  static readonly WIN_LETTER = 'letter';
+  static readonly WIN_REFUND = 'refund';
+
   /** The kind of `socialUsersLogin` that makes a fast account a full one. */
   static readonly FASTREG_CONVERT = 'fastregconvert';
   static readonly PID_TAB_SEND_SP = 'sendsp';

@@ -2,6 +2,7 @@ import { CElementsConst } from '../overall/elements/CElementsConst';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import type { CTDemand } from '../overall/object/CTDemand';
 import type { CVLobby } from './CVLobby';
+import type { ILobbyPart } from './ILobbyPart';
 import { showBox } from './lobbyWindows';
 
 interface TWish<M = never> {
@@ -15,7 +16,7 @@ interface TWish<M = never> {
  * Opens the screens whose code comes at their first opening. The lobby owns it. The wait sign locks nothing: a game may
  * be running beneath it.
  */
-export class CVScreenLoader {
+export class CVScreenLoader implements ILobbyPart {
   private readonly m_wishes = new Map<CTDemand<object>, TWish>();
   private m_sign: HTMLElement | null = null;
 
@@ -26,8 +27,8 @@ export class CVScreenLoader {
     this.run(demand, { open, onFail, again: false });
   }
 
-  /** The session is over: what was asked for in it opens no more. */
-  clear(): void {
+  /** What was asked for in the session opens no more. */
+  endSession(): void {
     this.m_wishes.clear();
     this.updateSign();
   }

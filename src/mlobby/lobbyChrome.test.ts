@@ -69,12 +69,12 @@ test.each([
 });
 
 test.each([
-  [CVLobby.STATE_LV_RUN, { login: 'anna', pass: 'secret' }],
-  [CVLobby.STATE_LV_EXIT, { login: '', pass: '' }],
-])('cleared in state %i the lobby goes on as %j', (state, data) => {
+  ['a lost connection', { login: 'anna', pass: 'secret' }, false],
+  ['a sign-out', { login: '', pass: '' }, true],
+])('cleared after %s the lobby goes on as %j', (_name, data, isOut) => {
   club.load();
   club.connect();
-  club.view.m_state = state;
+  if (isOut) club.view.setClickLogOutUser();
   club.view.clearView({ login: 'anna', pass: 'secret' });
   expect(club.view.m_logindata).toEqual(data);
   expect([club.view.m_state, club.view.m_tabs_window?.childElementCount]).toEqual([CVLobby.STATE_LV_RECONNECT, 0]);

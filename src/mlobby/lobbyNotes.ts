@@ -1,13 +1,8 @@
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTUserInfo } from '../overall/struct/CTUserInfo';
 import { saveFields } from '../overall/struct/store/gameFields';
-import { labelAuthorization } from './account/lobbyLogin';
-import { labelRegistration } from './account/lobbyRegistration';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
-import { updateGreetings } from './help/greetings';
-import { getTabs } from './lobbyNavigators';
-import { labelThingNotices } from './money/lobbyThings';
 
 /** The player has changed the language: remembers it and writes every text anew. */
 export function onLanguageUpdate(view: CVLobby): void {
@@ -21,11 +16,8 @@ export function onLanguageUpdate(view: CVLobby): void {
     const name = status && CELanguageConst.getStatusName(status);
     view.m_user_tools.setStatus(name && CTUserInfo.getHtmlNickBase(name, status));
   }
-  if (view.m_win_authorization) labelAuthorization(view.m_win_authorization);
-  if (view.m_win_registr) labelRegistration(view.m_win_registr);
-  updateGreetings(view);
-  labelThingNotices(view);
-  for (const tab of [...getTabs(view), ...view.m_navigators]) tab.updateLanguage();
+  view.m_windows.updateLanguage();
+  view.m_tabs.updateLanguage();
 }
 
 /**

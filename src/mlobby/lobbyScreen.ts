@@ -8,7 +8,7 @@ import type { TToteResult } from '../overall/struct/user/CTUserConst';
 import { CTLobbyConst } from './CTLobbyConst';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
-import { openWindow, showBox } from './lobbyWindows';
+import { showBox } from './lobbyWindows';
 
 /** Milliseconds for which a notice at the tournaments button stays, and for which it fades. */
 const NOTICE_TIME = 5000;
@@ -33,7 +33,7 @@ export function viewStatusInfo(view: CVLobby): void {
   const win = new CEDialogWinBase(view.load(CElementsConst.VM_DIALOG_WIN_BASE));
   const text = CTUserInfo.getHtmlInfoStatus();
   win.initAsWinText(CELanguageConst.getLanguageStr(name), text, CELanguageConst.getLanguageStr(ok));
-  openWindow(view, win);
+  view.m_windows.open(win);
 }
 
 /** What the player's bet on a tournament has brought. */

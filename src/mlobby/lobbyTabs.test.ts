@@ -44,7 +44,7 @@ afterEach(() => {
 
 function addTab(pid: string): TestTab {
   const tab = new TestTab(pid);
-  view.m_navigators.push(tab);
+  view.m_tabs.addWindow(tab);
   return tab;
 }
 

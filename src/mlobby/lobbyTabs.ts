@@ -7,7 +7,6 @@ import type { CEDialogWinOk } from '../overall/elements/windows/CEDialogWinOk';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CTSoundConst } from '../overall/sound/CTSoundConst';
 import { CVNavigator } from '../visuals/CVNavigator';
-import { CVObject } from '../visuals/CVObject';
 import { listenAnswer, unlistenAnswer } from './account/lobbyAutoLogin';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
@@ -66,9 +65,7 @@ function openTab(view: CVLobby, pid: string, sid: string, id: number): void {
     return;
   }
   if (pid !== PID_TAB_CASH && !view.lobby().getLimit()) return;
-  view.m_wanted_pid = pid;
-  // a tab that comes late does not take the player from the one they have chosen since
-  view.needTab(pid, (tab) => view.m_wanted_pid === pid && selectTab(view, tab, sid, id));
+  view.m_tabs.want(pid, (tab) => selectTab(view, tab, sid, id));
 }
 
 function selectTab(view: CVLobby, tab: TLobbyTab, sid: string, id: number): void {
@@ -92,11 +89,8 @@ function selectTab(view: CVLobby, tab: TLobbyTab, sid: string, id: number): void
 }
 
 function showTab(view: CVLobby, tab: TLobbyTab): void {
-  if (tab === view.m_cur_navigator) return;
+  if (!view.m_tabs.show(tab)) return;
   CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_TABS);
-  view.m_cur_navigator?.removeParentChild();
-  view.m_cur_navigator = tab;
-  CVObject.appendChildLUL(view.m_tabs_window, tab.display());
   keepFocus(view); // first, so that the tab's wait box has a place to give the focus back to
   tab.onActiveWindow();
 }
@@ -128,11 +122,9 @@ export function onCloseTab(view: CVLobby, event: CTEvent<string>): void {
   }
   const tab = view.getNavigator(pid);
   leaveTab(view, pid);
-  const window = view.m_navigators.find((one) => one === tab);
-  if (!window) return;
-  window.removeEventListener(CTEvent.EVENT_DESTROY, CTEvent.CBind(view, view.onNavigatorWin));
-  view.m_navigators = view.m_navigators.filter((one) => one !== window);
-  window.destroy();
+  if (!tab || !view.m_tabs.dropWindow(tab)) return;
+  tab.removeEventListener(CTEvent.EVENT_DESTROY, CTEvent.CBind(view, view.onNavigatorWin));
+  tab.destroy();
 }
 
 /** Removes the button; when the tab is shown, the one before it returns. */
@@ -157,7 +149,7 @@ export function setNewNavigatorWin(view: CVLobby, pid: string, win: CEDialogWinO
   tab.init(view.newTabDiv(), view, win, screen);
   const listener = CTEvent.CBind(view, view.onNavigatorWin);
   tab.addEventListeners(CTEvent.EVENT_DESTROY, listener, CTEvent.EVENT_SCREEN, listener);
-  view.m_navigators.push(tab);
+  view.m_tabs.addWindow(tab);
   if (screen) setActiveTab(view, pid);
   return true;
 }
@@ -170,8 +162,7 @@ export function onNavigatorWin(view: CVLobby, event: CTEvent): void {
   if (event.type === CTEvent.EVENT_ACTION) {
     view.m_user_tools?.addMarker(pid, view.getNavigator(pid) !== null);
   } else if (event.type === CTEvent.EVENT_DESTROY) {
-    const place = view.m_navigators.findIndex((one) => one.getPid() === pid);
-    if (place >= 0) view.m_navigators.splice(place, 1);
+    view.m_tabs.dropWindow(tab);
     leaveTab(view, pid);
   } else if (event.context === CVNavigatorWinTab.MIN) {
     if (view.getNavigator(pid)) view.m_user_tools?.openTab(pid, true);

@@ -4,6 +4,7 @@ import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import type { CVObject } from '../visuals/CVObject';
 import type { CVLobby } from './CVLobby';
+import type { TWindowTerms } from './CVLobbyWindows';
 
 /** A message box. Titles and labels are text keys; without a label for it there is no Cancel button. */
 export interface TBox {
@@ -19,32 +20,6 @@ export interface TBox {
   readonly html?: boolean;
 }
 
-/** Ends a window with the session at the latest, also when its layer was emptied before. */
-export function keepWindow(view: CVLobby, win: CVObject): void {
-  view.m_windows.add(win);
-  win.addEventListener(
-    CTEvent.EVENT_DESTROY,
-    CTEvent.CBind(view, () => view.m_windows.delete(win)),
-  );
-}
-
-/** Puts a window on the modal layer. */
-export function openWindow(view: CVLobby, win: CVObject): void {
-  keepWindow(view, win);
-  const element = win.display();
-  if (element) view.layerModal().addChild(element);
-}
-
-/** For a window that comes by itself: it waits beneath the question that the lobby is asking. */
-export function openBeneathQuestion(view: CVLobby, win: CVObject): void {
-  keepWindow(view, win);
-  const layer = view.layerModal();
-  const question = view.m_cur_dialog?.display();
-  const place = question ? [...layer.getLayer().children].indexOf(question) : -1;
-  const element = win.display();
-  if (element) layer.addChildAt(element, place);
-}
-
 /** A tab would open beneath a modal window, and a blocked or restricted account sees no tabs. */
 export function canShowTab(view: CVLobby): boolean {
   return view.layerModal().getLengthChildren() === 0 && view.lobby().getLimit();
@@ -56,14 +31,10 @@ export function closeWindow(win: CVObject | null): null {
   return null;
 }
 
-export function closeWindows(view: CVLobby): void {
-  for (const win of [...view.m_windows]) closeWindow(win);
-}
-
 /** A box on the modal layer. */
-export function showBox(view: CVLobby, box: TBox): CEDialogWinBase {
+export function showBox(view: CVLobby, box: TBox, terms?: TWindowTerms): CEDialogWinBase {
   const win = newBox(view, box);
-  openWindow(view, win);
+  view.m_windows.open(win, terms);
   return win;
 }
 

@@ -8,7 +8,7 @@ import { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import type { CTUser } from '../../overall/struct/user/CTUser';
 import type { CVLobby } from '../CVLobby';
-import { closeWindow, openWindow, showBox } from '../lobbyWindows';
+import { showBox } from '../lobbyWindows';
 import { postForm, type TReply } from './clubScripts';
 import { askApplication } from './lobbySign';
 
@@ -18,12 +18,11 @@ const NO_ANSWER = 1;
 export function startFRegConvert(view: CVLobby): void {
   const user = view.lobby().user;
   if (!user?.isLogin || !CTBaseConst.isFastReg(user.login)) return;
-  for (const old of view.m_windows) if (old instanceof CEFRegConvert) closeWindow(old);
   const win = new CEFRegConvert(view.load(CEFRegConvert.DEF_ID_WINDOW_REG_CONVERT));
   win.startInit();
   const onOk = ({ error, context }: CTEvent<string>) => error === 0 && onSendConvertLogin(view, user, win, context);
   win.addEventListener(CElementsConst.EVENT_OK, CTEvent.CBind(view, onOk));
-  openWindow(view, win);
+  view.m_windows.open(win, { name: 'conversion' });
 }
 
 function onSendConvertLogin(view: CVLobby, user: CTUser, win: CEFRegConvert, email: string): void {

@@ -16,7 +16,6 @@ let room: ReturnType<typeof vi.fn>;
 beforeEach(() => {
   club = TestLobby.opened();
   view = club.view;
-  view.m_state = CVLobby.STATE_LV_INIT;
   room = vi.fn();
   Object.assign(view.m_navigator_game as CVNavigatorGames, { loadFirstRoom: room });
 });
@@ -68,7 +67,7 @@ test.each<[string, TLoginData, string[], boolean]>([
   ['a sign-out', { login: '', pass: '' }, [], false],
 ])('after %s nothing that was remembered counts', (_name, data, requests, isLocked) => {
   remember({ fsave: true, login: 'boris', pass: 'other' });
-  Object.assign(view, { m_logindata: data, m_state: CVLobby.STATE_LV_RECONNECT });
+  view.m_kept.keep(data.login, data.pass);
   begin();
   expect([sent(), isWindow(), isWaiting()]).toEqual([requests, false, isLocked]);
 });
@@ -108,7 +107,7 @@ test.each([
   [1002, ''],
   [1001, 'anna'],
 ])('a repeated sign-in that fails with %i leaves %j for the next restart', (error, kept) => {
-  Object.assign(view, { m_logindata: { login: 'anna', pass: 'secret' }, m_state: CVLobby.STATE_LV_RECONNECT });
+  view.m_kept.keep('anna', 'secret');
   begin();
   club.account.answer('author', '', error);
   view.clearView({ login: '', pass: '' });
@@ -120,7 +119,7 @@ test.each([
   [1001, ['anna secret']],
 ])('after a repeated sign-in that fails with %i the player is offered to send %j', (error, again) => {
   CTEvent.initMOUSE_CLICK(false);
-  Object.assign(view, { m_logindata: { login: 'anna', pass: 'secret' }, m_state: CVLobby.STATE_LV_RECONNECT });
+  view.m_kept.keep('anna', 'secret');
   begin();
   club.account.answer('author', '', error);
   expect(view.layerModal().getLengthChildren()).toBe(again.length);
@@ -129,7 +128,7 @@ test.each([
 });
 
 test('a connection that is lost while signing out signs nobody in', () => {
-  view.m_logindata = { login: 'anna', pass: 'secret' };
+  view.m_kept.keep('anna', 'secret');
   begin();
   club.account.answer('author', OK);
   vi.useFakeTimers();

@@ -7,18 +7,8 @@ import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { showFailure } from '../lobbyWindows';
 import { afterSignIn } from './afterSignIn';
-import { admitUser, forgetKeptSignIn, isRefusal, showBlocked } from './lobbyLogin';
-import type { TLoginData } from './TLoginData';
-
-/** Remembered instead of a login: "v1_soc" stands for signing in through that network again. */
-const SOCIAL_LOGIN = '_soc';
-const SOCIAL_PASS = '1';
-const SOCIAL_CODES: readonly string[] = [
-  CTBaseConst.SOCIAL_LOGIN_VK,
-  CTBaseConst.SOCIAL_LOGIN_ML,
-  CTBaseConst.SOCIAL_LOGIN_FB,
-  CTBaseConst.SOCIAL_CLIENT_YA,
-];
+import { readSocialCode } from './rememberedSignIn';
+import { isRefusal, showBlocked } from './signInErrors';
 
 /** The first list of games is there: signs the player in, or shows the first room to a guest. */
 export function onInitHandlers(view: CVLobby, event: CTEvent): void {
@@ -39,7 +29,7 @@ export function onInitHandlersMobil(view: CVLobby, event: CTEvent): void {
 
 function begin(view: CVLobby): void {
   view.m_user_tools?.unLock();
-  if (view.m_state === CVLobbyConst.STATE_LV_INIT) view.m_state = CVLobbyConst.STATE_LV_RUN;
+  view.m_connection.run();
 }
 
 function isFirstStart(view: CVLobby, event: CTEvent): boolean {
@@ -57,22 +47,12 @@ function signInAgain(view: CVLobby): void {
 /** Remember-me may be on without a password, as after a sign-out: then the player has to give it again. */
 function signInRemembered(view: CVLobby): void {
   const shared = view.lobby().getShared();
-  const code = readSocialCode(view);
+  const code = readSocialCode(shared);
   if (code) view.socialUsersLogin(code, code !== CTBaseConst.SOCIAL_CLIENT_YA);
   else if (!sendLogin(view, shared.getLogin(), shared.getPass())) {
     showFirstRoom(view);
     view.beginAuthorization(null, shared.getLogin());
   }
-}
-
-/** What this browser remembers, for a session that is lost before it knew its player; null: no whole sign-in. */
-export function readRemembered(view: CVLobby): TLoginData | null {
-  const shared = view.lobby().getShared();
-  if (!shared.fsave) return null;
-  const code = readSocialCode(view);
-  const [login, pass] = [shared.getLogin(), shared.getPass()];
-  if (code) return { login: code, pass, social_login: '1' };
-  return login && pass ? { login, pass } : null;
 }
 
 function signInDevice(view: CVLobby): boolean {
@@ -84,17 +64,10 @@ function signInDevice(view: CVLobby): boolean {
 /** Signs in with what this browser remembers; false when nothing was sent. */
 export function startAutoLogin(view: CVLobby): boolean {
   const shared = view.lobby().getShared();
-  const code = readSocialCode(view);
+  const code = readSocialCode(shared);
   if (!code) return sendLogin(view, shared.getLogin(), shared.getPass());
   view.socialUsersLogin(code, false);
   return true;
-}
-
-function readSocialCode(view: CVLobby): string {
-  const shared = view.lobby().getShared();
-  const login = shared.getLogin();
-  if (shared.getPass() !== SOCIAL_PASS) return '';
-  return SOCIAL_CODES.find((code) => login === code + SOCIAL_LOGIN) ?? '';
 }
 
 function sendLogin(view: CVLobby, login: string, pass: string): boolean {
@@ -161,8 +134,8 @@ export function onAutoAuthorization(view: CVLobby, event: CTEvent<TLoginPlace | 
     return;
   }
   const isNew = event.type === CTUser.EVENT_REGISTR;
-  if (isNew) view.m_reg_social = true;
-  if (!admitUser(view)) return;
+  if (isNew) view.m_social.setNew(true);
+  if (!view.m_sign_in.admit()) return;
   if (isNew || !view.onUserLocation(event.context)) showFirstRoom(view);
   const user = view.lobby().user;
   if (CTBaseConst.isSocials() && !isNew && user?.isProfile()) user.doUpdateData();
@@ -173,7 +146,7 @@ export function onAutoAuthorization(view: CVLobby, event: CTEvent<TLoginPlace | 
  * counts again only if the club could not be asked.
  */
 function onRefused(view: CVLobby, error: number): void {
-  if (isRefusal(error)) forgetKeptSignIn(view);
+  if (isRefusal(error)) view.m_kept.drop();
   if (error === CTUser.ERROR_AUTHORIZATION_BLOCK) showBlocked(view);
   else if (!CTBaseConst.isSocials() && CTBaseConst.isSocialsLogin()) {
     view.showAuthorizationError(error);

@@ -1,12 +1,11 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
-import type { CEWinRegistration } from '../../overall/elements/account/CEWinRegistration';
 import { canRegister } from '../../overall/elements/account/canRegister';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTDemand } from '../../overall/object/CTDemand';
 import type { CVLobby } from '../CVLobby';
-import { closeWindow, openWindow } from '../lobbyWindows';
+import { CVLobbyConst } from '../CVLobbyConst';
 
 const REGISTRATION = new CTDemand(() => import('./registration'));
 const REMINDER = new CTDemand(() => import('./reminder'));
@@ -28,25 +27,14 @@ export function onShowRegistration(view: CVLobby): void {
  * no new players, the sign-in opens.
  */
 export function onShowRegistrationEx(view: CVLobby, fast: boolean): void {
-  view.m_win_registr = closeWindow(view.m_win_registr);
+  view.m_windows.close(CVLobbyConst.WIN_REGISTRATION);
   const open = (): void => {
-    if (canRegister(fast))
-      view.openScreen(REGISTRATION, (code) => code.openRegistration(view, fast, labelRegistration));
+    if (canRegister(fast)) view.openScreen(REGISTRATION, (code) => code.openRegistration(view, fast));
     else view.beginAuthorization();
   };
   const sign = fast ? view.readCurSign() : '';
   const onUnknown = () => view.lobby().user?.m_fsigning_in || open();
   if (!sign || !view.authorizationMobil(sign, false, onUnknown)) open();
-}
-
-export function labelRegistration(win: CEWinRegistration): void {
-  win.updateLanguageReg(
-    text(CELanguageConst.REGISTRATION_EMAIL),
-    text(CELanguageConst.REGISTRATION_NICK),
-    text(CELanguageConst.REGISTRATION_LICENSE_TEXT),
-    text(CELanguageConst.REGISTRATION_LICENSE_YES),
-    text(CELanguageConst.REGISTRATION_CODE),
-  );
 }
 
 /** The rules of the club. */
@@ -56,5 +44,5 @@ export function onShowLicense(view: CVLobby): void {
   win.initAsWinText(name, CELanguageConst.getLicenseStr(), ok);
   win.addStyle('vmcl_rules');
   if (CTBaseConst.isReSizeRem()) win.setFullScreenWin();
-  openWindow(view, win);
+  view.m_windows.open(win);
 }

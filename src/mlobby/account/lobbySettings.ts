@@ -1,7 +1,6 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTDemand } from '../../overall/object/CTDemand';
 import type { CVLobby } from '../CVLobby';
-import { openWindow } from '../lobbyWindows';
 
 const SETTINGS = new CTDemand(() => import('./CEWinSettings'));
 
@@ -9,7 +8,7 @@ export function onClickSettings(view: CVLobby): void {
   view.openScreen(SETTINGS, ({ CEWinSettings }) => {
     const win = new CEWinSettings(view.load(CEWinSettings.DEF_ID_WINDOW_SETTINGS));
     win.initSetings(view, view.setUdateSettings);
-    openWindow(view, win);
+    view.m_windows.open(win);
   });
 }
 

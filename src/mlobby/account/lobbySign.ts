@@ -3,11 +3,8 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { TLoginPlace } from '../../overall/struct/user/CTUserConst';
-import { CVObject } from '../../visuals/CVObject';
 import type { CVLobby } from '../CVLobby';
-import { showWait } from '../lobbyErrors';
 import { afterSignIn } from './afterSignIn';
-import { admitUser, forgetKeptSignIn } from './lobbyLogin';
 
 /** Null when the Android application fails. */
 export function askApplication<T>(call: () => T): T | null {
@@ -53,16 +50,16 @@ export function authorizationMobil(view: CVLobby, sign: string, reg: boolean, on
   user.addEventListener(CTUser.EVENT_LOGIN, answer);
   const isSent = user.doLoginMobil(sign);
   if (!isSent) user.removeEventListener(CTUser.EVENT_LOGIN, answer);
-  else if (user.m_fsigning_in) showWait(view);
+  else if (user.m_fsigning_in) view.m_connection.showWait();
   return isSent;
 }
 
 function onSetAuthorizationMobil(view: CVLobby, event: CTEvent<TLoginPlace | null>, reg: boolean): void {
   const showFirstRoom = () => view.m_navigator_game?.loadFirstRoom();
-  CVObject.removeChildLUL(view.m_wait_dialog);
+  view.m_connection.hideWait();
   if (event.error === 0) {
-    forgetKeptSignIn(view);
-    if (admitUser(view) && !view.onUserLocation(event.context)) showFirstRoom();
+    view.m_kept.drop();
+    if (view.m_sign_in.admit() && !view.onUserLocation(event.context)) showFirstRoom();
   } else if (event.error !== CTUser.ERROR_AUTHORIZATION) {
     view.showAuthorizationError(event.error);
     showFirstRoom();

@@ -20,10 +20,10 @@ export function onSendSupport(view: CVLobby): void {
 
 /** A letter that has not arrived is there again when the window opens next. */
 function onSendMessage(view: CVLobby, letter: TLetter): void {
-  view.m_return.m_letter = letter;
+  view.m_return.keepLetter(letter);
   mailLetter(view, letter, -1, (reply) => {
     showSent(view, isMailed(reply), CELanguageConst.MESSAGE_TEXT_SEND, reply);
-    if (isMailed(reply) && view.m_return.m_letter === letter) view.m_return.m_letter = null;
+    if (isMailed(reply)) view.m_return.dropLetter(letter);
   });
 }
 

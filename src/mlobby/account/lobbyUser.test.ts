@@ -55,7 +55,7 @@ test.each([
 ])('the sign-in %s', (_name, choice, answer, error, calls, left) => {
   const save = vi.spyOn(club.shared, 'setFSave').mockReturnValue(true);
   club.view.showUser();
-  club.view.m_save_login_user = choice;
+  club.view.m_kept.saveLater(choice);
   club.account.answer('prof_get', answer, error);
   expect([save.mock.calls, club.view.m_save_login_user]).toEqual([calls, left]);
 });

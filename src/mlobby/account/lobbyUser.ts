@@ -1,14 +1,12 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent, type TListener } from '../../overall/events/CTEvent';
-import { CTTimerEvent } from '../../overall/events/CTTimerEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { TLoginPlace } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
-import { getTabs } from '../lobbyNavigators';
 import { showBox } from '../lobbyWindows';
 
 /** With more other accounts than this in one browser, the list of them begins anew. */
@@ -25,17 +23,15 @@ export function showUser(view: CVLobby): boolean {
     refuseAccount(view);
     return false;
   }
-  view.updateRectUserLogin();
-  view.m_timer_rect.addEventListener(CTTimerEvent.TIMER, CTEvent.CBind(view, view.updateRectUserLogin));
-  view.m_timer_rect.start();
+  view.m_accounts.follow();
   view.m_user_tools?.setUser();
   for (const [type, listener] of userListeners(view)) user.addEventListener(type, listener);
   if (user.isProfile()) view.onUpdateProfile();
   else user.doProfileLoad();
   if (user.isBalanceFun()) view.onGetBalanceVirt();
   else user.doBalanceVirtGet();
-  view.m_return.onAuthorization();
-  for (const tab of getTabs(view)) tab.onAuthorization?.();
+  view.m_parts.admit(user.m_id);
+  for (const tab of view.getTabs()) tab.onAuthorization?.();
   view.m_inbox.onAuthorization();
   loadSocialFriends(user);
   view.updateVisualLimit();
@@ -43,15 +39,8 @@ export function showUser(view: CVLobby): boolean {
   return true;
 }
 
-/** The bars as they are for somebody who is not signed in. */
-export function showSignedOut(view: CVLobby): void {
-  view.m_user_tools?.setOutGame();
-  view.m_user_tools?.unSetABS();
-  view.m_user_tools?.setOutUser();
-}
-
 function refuseAccount(view: CVLobby): void {
-  showSignedOut(view);
+  view.m_bars.showSignedOut();
   view.lobby().doLogout();
   view.onVisibleLobbyError(new CTEvent(CVLobbyConst.EVENT_DUBLICATE_CLIENT15));
 }
@@ -117,25 +106,12 @@ export function onUpdateProfile(view: CVLobby): void {
   cache.addInfoGame(m_id, m_vuid, m_nick, m_status, m_color, m_things, m_ids, m_avatar, m_rating);
   view.onUpdateAvatarUser();
   view.m_user_tools?.setRating(m_rating);
-  for (const tab of getTabs(view)) tab.updateProfile?.();
+  for (const tab of view.getTabs()) tab.updateProfile?.();
   if (CTBaseConst.isSocials() && view.m_reg_social) {
-    view.m_reg_social = false;
+    view.m_social.setNew(false);
     view.openHelpNavigator();
   }
-  saveChoice(view);
-}
-
-/**
- * Remembers the sign-in, or forgets it, as the player has chosen. Login and password come with the profile; without them
- * the account of before would be remembered.
- */
-export function saveChoice(view: CVLobby): void {
-  const user = view.lobby().user;
-  const save = view.m_save_login_user;
-  const isKnown = CTBaseConst.isSocialsLogin() || (!!user?.login && !!user.password);
-  if (save === null || (save && !isKnown)) return;
-  view.m_save_login_user = null;
-  view.lobby().saveLogin(save);
+  view.m_kept.saveNow();
 }
 
 /** With `cached`, an uploaded picture may come from the browser's cache. */

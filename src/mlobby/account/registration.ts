@@ -6,7 +6,8 @@ import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { CVLobby } from '../CVLobby';
-import { closeWindow, openWindow, showBox } from '../lobbyWindows';
+import { CVLobbyConst } from '../CVLobbyConst';
+import { showBox } from '../lobbyWindows';
 import { askScript, postForm, type TReply } from './clubScripts';
 import { ERROR_ANSWER, readFastAnswer, readFullAnswer, type TRegistered } from './readRegistration';
 import { keepNewSign, offerRestore } from './signWindows';
@@ -21,7 +22,7 @@ const NO_BIRTHDAY = '1899-1-1';
 
 const text = (key: string): string => CELanguageConst.getLanguageStr(key);
 
-export function openRegistration(view: CVLobby, fast: boolean, label: (win: CEWinRegistration) => void): void {
+export function openRegistration(view: CVLobby, fast: boolean): void {
   const { DEF_ID_WINDOW_FAST_REGISTRATION, DEF_ID_WINDOW_REGISTRATION } = CEWinRegistration;
   const win = new CEWinRegistration(view.load(fast ? DEF_ID_WINDOW_FAST_REGISTRATION : DEF_ID_WINDOW_REGISTRATION));
   win.initRegistr(fast);
@@ -36,19 +37,27 @@ export function openRegistration(view: CVLobby, fast: boolean, label: (win: CEWi
     CEWinRegistration.EVENT_NEW_CODE,
     CTEvent.CBind(view, () => getRegCode(view)),
   );
-  closeRegistration(view);
-  view.m_win_registr = win;
-  openWindow(view, win);
+  view.m_windows.open(win, { name: CVLobbyConst.WIN_REGISTRATION, relabel: () => label(win) });
   getRegCode(view);
 }
 
+function label(win: CEWinRegistration): void {
+  win.updateLanguageReg(
+    text(CELanguageConst.REGISTRATION_EMAIL),
+    text(CELanguageConst.REGISTRATION_NICK),
+    text(CELanguageConst.REGISTRATION_LICENSE_TEXT),
+    text(CELanguageConst.REGISTRATION_LICENSE_YES),
+    text(CELanguageConst.REGISTRATION_CODE),
+  );
+}
+
 function closeRegistration(view: CVLobby): void {
-  view.m_win_registr = closeWindow(view.m_win_registr);
+  view.m_windows.close(CVLobbyConst.WIN_REGISTRATION);
 }
 
 /** What the player wanted an account for is dropped, too. */
 function onCancel(view: CVLobby): void {
-  view.m_fun_end_authoriz = null;
+  view.m_sign_in.dropWish();
   closeRegistration(view);
 }
 

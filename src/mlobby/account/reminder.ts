@@ -4,7 +4,7 @@ import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import type { CVLobby } from '../CVLobby';
-import { closeWindow, openWindow, showBox } from '../lobbyWindows';
+import { closeWindow, showBox } from '../lobbyWindows';
 import { postForm, showSent, type TReply } from './clubScripts';
 import { readFullAnswer } from './readRegistration';
 
@@ -23,7 +23,7 @@ export function openReminder(view: CVLobby): void {
   );
   const listener = CTEvent.CBind(view, (event: CTEvent<TReminder>) => onForgotPass(view, win, event));
   win.addEventListeners(CElementsConst.EVENT_OK, listener, CElementsConst.EVENT_CANCLE, listener);
-  openWindow(view, win);
+  view.m_windows.open(win);
 }
 
 function onForgotPass(view: CVLobby, win: CEWinRememberPass, event: CTEvent<TReminder>): void {

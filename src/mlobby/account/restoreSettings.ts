@@ -24,13 +24,6 @@ export function restoreSettings(view: CVLobby): void {
   else if (CTBaseConst.isSocials()) restoreFrame(saved);
 }
 
-/** The stamp by which the club knows this browser. */
-export function restoreStamp(view: CVLobby): void {
-  const info = view.lobby().getShared().getDataSAll(CVLobbyConst.NAME_USER_INFO);
-  const stamp = isRecord(info) ? info.m_loctopday : null;
-  view.m_loc_str = isPresent(stamp) ? String(stamp) : '1';
-}
-
 function restoreMobile(saved: StoredRecord): void {
   if (CTBaseConst.isReSizeRem()) applyNumber(saved.m_mobile_size_rem_app, 8, 16, setFontSize);
   const { m_settings_game_one_click_app: oneClick, m_settings_game_resize_hand_app: resize } = saved;

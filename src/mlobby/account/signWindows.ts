@@ -4,7 +4,7 @@ import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CVLobby } from '../CVLobby';
-import { closeWindow, openWindow } from '../lobbyWindows';
+import { CVLobbyConst } from '../CVLobbyConst';
 import { askApplication, storeSign } from './lobbySign';
 
 const BACKUP_FILE = 'signkey_bak.vmsk';
@@ -19,26 +19,24 @@ export function keepNewSign(view: CVLobby, sign: string): void {
 
 /** The device has an account already, and the application has lost its key. */
 export function offerRestore(view: CVLobby, sign = askApplication(CTAndroidAPI.readBackupRegSign)): CESaveRestoreSign {
-  closeWindow(view.m_win_restore_key);
-  const win = openSignWindow(view, sign ?? '', false);
+  const win = openSignWindow(view, sign ?? '', false, CVLobbyConst.WIN_RESTORE_KEY);
   win.addEventListener(
     CElementsConst.EVENT_OK,
     CTEvent.CBind(view, (event: CTEvent<string | null>) => onRestoreLogin(view, event.context)),
   );
-  view.m_win_restore_key = win;
   return win;
 }
 
-function openSignWindow(view: CVLobby, sign: string, save: boolean): CESaveRestoreSign {
+function openSignWindow(view: CVLobby, sign: string, save: boolean, name?: string): CESaveRestoreSign {
   const win = new CESaveRestoreSign(view.load(CESaveRestoreSign.DEF_ID_WINDOW_RESTORE_SIGN));
   win.startInit(sign, save, BACKUP_FILE);
-  openWindow(view, win);
+  view.m_windows.open(win, { name });
   return win;
 }
 
 /** A mistyped key does not stay in the place of the one before, and can be corrected. */
 function onRestoreLogin(view: CVLobby, sign: string | null): void {
-  view.m_win_restore_key = closeWindow(view.m_win_restore_key);
+  view.m_windows.close(CVLobbyConst.WIN_RESTORE_KEY);
   if (!sign) return;
   const before = view.readCurSign();
   storeSign(view, sign);

@@ -5,30 +5,33 @@ import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
-import { canShowTab, closeWindow, openWindow } from '../lobbyWindows';
+import { canShowTab } from '../lobbyWindows';
 
 const PID = CVLobbyConst.PID_TAB_SEND_SP;
 
 /** Opens the window for a letter, or brings the open one back. */
 export function openSupport(view: CVLobby, send: (letter: TLetter) => void): void {
-  const old = view.m_win_message;
+  const old = view.m_windows.find<CEWinSendMessage>(CVLobbyConst.WIN_LETTER);
   if (old && view.getNavigator(PID) && canShowTab(view)) {
     view.setActiveTab(PID);
     return;
   }
   if (old?.parent === view.layerModal().getLayer()) return;
-  onCancleMessage(view);
   const win = createWindow(view, send);
-  view.m_win_message = win;
-  if (canShowTab(view)) view.setNewNavigatorWin(PID, win, CTBaseConst.isReSizeRem());
-  else openWindow(view, win);
+  const terms = { name: CVLobbyConst.WIN_LETTER };
+  if (!canShowTab(view)) view.m_windows.open(win, terms);
+  else {
+    view.m_windows.keep(win, terms);
+    view.setNewNavigatorWin(PID, win, CTBaseConst.isReSizeRem());
+  }
 }
 
 function createWindow(view: CVLobby, send: (letter: TLetter) => void): CEWinSendMessage {
   const user = view.lobby().user;
   const win = new CEWinSendMessage(view.load(CEWinSendMessage.DEF_ID_WINDOW_SEND_SP));
   win.initMes(CELanguageConst.getMesTypes(), user?.isLogin ? user.m_email : '');
-  if (view.m_return.m_letter) win.setLetter(view.m_return.m_letter);
+  const { letter } = view.m_return;
+  if (letter) win.setLetter(letter);
   const onSend = (event: CTEvent<TLetter>): void => {
     onCancleMessage(view);
     send(event.context);
@@ -43,7 +46,5 @@ function createWindow(view: CVLobby, send: (letter: TLetter) => void): CEWinSend
 }
 
 function onCancleMessage(view: CVLobby): void {
-  const win = view.m_win_message;
-  view.m_win_message = null; // its tab presses Close as it goes
-  closeWindow(win);
+  view.m_windows.close(CVLobbyConst.WIN_LETTER);
 }

@@ -7,7 +7,7 @@ import { CTObject } from '../../overall/object/CTObject';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import type { CTUserSelfInfo } from '../../overall/struct/CTUserSelfInfo';
 import { CTUser } from '../../overall/struct/user/CTUser';
-import { openWindow, showBox } from '../lobbyWindows';
+import { showBox } from '../lobbyWindows';
 import { SAVE_ERRORS, showCabinetError } from './cabinetErrors';
 import { TAB } from './cabinetTab';
 import type { ICabinet } from './ICabinet';
@@ -66,7 +66,7 @@ export class CTProfileSaver extends CTObject {
     const win = new CEWinPassChange(view.load(CEWinPassChange.DEF_ID_WINDOW_CHANGE_PASS));
     win.initWinPass(this.m_user.password);
     this.listenTo(win, CElementsConst.EVENT_OK, this.onPasswordChange);
-    openWindow(view, win);
+    view.m_windows.open(win);
   }
 
   private onPasswordChange({ context }: CTEvent<string>): void {

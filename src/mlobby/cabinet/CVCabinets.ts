@@ -5,7 +5,7 @@ import { CTDemand } from '../../overall/object/CTDemand';
 import { parseIntDef } from '../../overall/object/parseIntDef';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import type { CVLobby } from '../CVLobby';
-import { closeWindow, keepWindow } from '../lobbyWindows';
+import { closeWindow } from '../lobbyWindows';
 import type { CVNavigatorCabinet } from './CVNavigatorCabinet';
 
 const CABINET = new CTDemand(() => import('./CVNavigatorCabinet'));
@@ -56,7 +56,7 @@ export class CVCabinets {
   private keep(owner: object, win: CVNavigatorCabinet): void {
     const listen = (type: string, run: () => void): void => win.addEventListener(type, CTEvent.CBind(this, run));
     this.m_open.set(owner, win);
-    keepWindow(this.m_view, win);
+    this.m_view.m_windows.keep(win);
     listen(CElementsConst.EVENT_OK, () => closeWindow(win));
     listen(CElementsConst.EVENT_CANCLE, () => closeWindow(win));
     listen(CElementsConst.EVENT_LOAD_IMAGE, this.m_view.onUpdateAvatar);

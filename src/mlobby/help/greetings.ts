@@ -7,7 +7,7 @@ import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { parseIntDef } from '../../overall/object/parseIntDef';
 import { canChooseOldClient, chooseOldClient } from '../account/oldClient';
 import type { CVLobby } from '../CVLobby';
-import { closeWindow, openWindow, showBox } from '../lobbyWindows';
+import { showBox } from '../lobbyWindows';
 import { writeWebSite } from '../writeWebSite';
 
 const { getLanguageStr } = CELanguageConst;
@@ -17,10 +17,9 @@ export function openHelloHelpNavigator(view: CVLobby): void {
   const isCramped = isSmallDevice() && (isFirstVisit(view) || CTBaseConst.MOBILE_VERTICAL);
   if (isCramped || isNewVersion(view) || !CTBaseConst.isHelpFrame()) return;
   const { PROVODNIK_WIN_0_NAME, PROVODNIK_WIN_ALL_INFO, PROVODNIK_B_NEXT } = CELanguageConst;
-  closeWindow(view.m_win_hello);
   const text = markupOf(PROVODNIK_WIN_ALL_INFO);
-  view.m_win_hello = newGreeting(view, PROVODNIK_WIN_0_NAME, text, PROVODNIK_B_NEXT, view.openHelpNavigator);
-  openWindow(view, view.m_win_hello);
+  const win = newGreeting(view, PROVODNIK_WIN_0_NAME, text, PROVODNIK_B_NEXT, view.openHelpNavigator);
+  openGreeting(view, win, 'hello', openHelloHelpNavigator);
 }
 
 /** Tells where things are: on a phone at the first visit, else when the start page says that the client is new. */
@@ -28,18 +27,15 @@ export function openWinNewVersion(view: CVLobby): void {
   const isPhone = isSmallDevice() && isFirstVisit(view);
   if (isPhone ? view.m_logindata : !isNewVersion(view)) return;
   const { LOBBY_NAME_WINDOW_MESSAGE, PROVODNIK_WIN_NEW_VERSION, PROVODNIK_B_HELP } = CELanguageConst;
-  closeWindow(view.m_win_new_version);
   const text = isPhone ? phoneText() : markupOf(PROVODNIK_WIN_NEW_VERSION);
   const win = newGreeting(view, LOBBY_NAME_WINDOW_MESSAGE, text, PROVODNIK_B_HELP, view.setActiveHelp);
   if (!CTBaseConst.isMobilDevice()) win.addLeftButton(oldClientControl(view));
-  view.m_win_new_version = win;
-  openWindow(view, win);
+  openGreeting(view, win, 'new_version', openWinNewVersion);
 }
 
-/** Those that are shown come anew in the new language. */
-export function updateGreetings(view: CVLobby): void {
-  if (view.m_win_hello?.parent) openHelloHelpNavigator(view);
-  if (view.m_win_new_version?.parent) openWinNewVersion(view);
+/** One that is still shown comes anew in another language. */
+function openGreeting(view: CVLobby, win: CEDialogWinBase, name: string, again: (view: CVLobby) => void): void {
+  view.m_windows.open(win, { name, relabel: () => win.parent && again(view) });
 }
 
 const isSmallDevice = (): boolean => CTBaseConst.isMobilDevice() && CTBaseConst.isReSizeRem();

@@ -12,6 +12,7 @@ import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { readLine, type TChatLine } from '../chat/chatLines';
 import { DEMANDED_TABS } from '../demandedTabs';
+import type { ILobbyPart } from '../ILobbyPart';
 import { CTContactsWait } from './CTContactsWait';
 import type { CVNavigatorPrivatMes } from './CVNavigatorPrivatMes';
 import {
@@ -29,10 +30,10 @@ const PID = CVLobbyConst.PID_TAB_PRIVATE_MES;
  * Takes the private lines from a session's first moment, refuses what the player's settings refuse, and keeps the rest
  * until the tab's code has come. The lobby owns it: the conversations outlive a lost connection in it.
  */
-export class CTPrivateInbox {
+export class CTPrivateInbox implements ILobbyPart {
   private m_handler: CNHandler | null = null;
-  /** Whose lines these are; empty: nobody has signed in since the last sign-out. */
-  private m_owner = '';
+  /** Somebody has signed in since the last sign-out, and the lines are theirs. */
+  private m_is_known = false;
   private readonly m_contacts = new CTContactsWait();
   private m_waiting: TPrivateLine[] = [];
   /** The window of a tab that went with its session. */
@@ -46,18 +47,17 @@ export class CTPrivateInbox {
     this.m_handler?.addEventListener(CNConst.HANDLER_EVENT_CMD_RECEIVE, CTEvent.CBind(this, this.onReceive));
   }
 
-  /** The session is over. */
-  close(): void {
+  endSession(): void {
     this.m_contacts.stop();
     this.m_handler?.destroy();
     this.m_handler = null;
   }
 
-  /** Nothing of this player's conversations is left for the next one, not even what a tournament holds back. */
+  /** Also what a tournament holds back. */
   forget(): void {
     this.m_contacts.clear();
-    if (!this.m_owner) return;
-    this.m_owner = '';
+    if (!this.m_is_known) return;
+    this.m_is_known = false;
     CElementsConst.setDisableBlockChat();
     this.m_waiting = [];
     this.takeWindow()?.destroy();
@@ -66,9 +66,7 @@ export class CTPrivateInbox {
   /** The same player finds the tab's button again, with the number of unread lines. */
   onAuthorization(): void {
     const { user } = this.m_view.lobby();
-    const uid = user?.m_id ?? '';
-    if (this.m_owner && uid !== this.m_owner) this.forget();
-    this.m_owner = uid;
+    this.m_is_known = true;
     if (this.m_kept?.wasShown) this.m_view.m_user_tools?.openTab(PID, true);
     this.markTab((this.m_kept?.win.getUnread() ?? 0) + this.m_waiting.length);
     if (this.m_kept || this.m_waiting.length > 0) this.wakeTab();
@@ -92,7 +90,7 @@ export class CTPrivateInbox {
     if (tab) tab.showStackMessage(lines);
     else if (lines.length > 0) {
       this.m_waiting.push(...lines);
-      if (!this.m_owner) return;
+      if (!this.m_is_known) return;
       if (lines.some(({ m_black }) => !m_black)) this.markTab(1);
       this.wakeTab();
     }
@@ -120,7 +118,7 @@ export class CTPrivateInbox {
   private wakeTab(): void {
     const demand = DEMANDED_TABS.get(PID);
     const make = (): void => {
-      const isWanted = this.m_handler && this.m_view.lobby().user?.isLogin && !this.m_view.m_tab_waiters.has(PID);
+      const isWanted = this.m_handler && this.m_view.lobby().user?.isLogin && !this.m_view.m_tabs.isAwaited(PID);
       if (demand?.code && isWanted) this.needTab(() => undefined);
     };
     if (demand?.code) make();

@@ -278,7 +278,7 @@ test.each([
   hear(8, 'secret');
   CElementsConst.setActiveBlockChat([]);
   hear(9, 'held');
-  if (isExit) club.view.m_state = 5;
+  if (isExit) club.view.setClickLogOutUser();
   club.restart();
   vi.spyOn(club.view, 'isAnyUserLogin').mockReturnValue(0);
   signIn(club, [], [], id);

@@ -6,7 +6,10 @@ import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { TRefundTimer } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
-import { closeWindow, openBeneathQuestion, showBox } from '../lobbyWindows';
+import { CVLobbyConst } from '../CVLobbyConst';
+import { showBox } from '../lobbyWindows';
+
+const OFFER = 'refund_coins';
 
 /** What becomes of the free coins for a player who has too few. */
 export function onBalanceRefund(view: CVLobby, event: CTEvent): void {
@@ -29,15 +32,13 @@ function startCountdown(view: CVLobby, { m_time, m_val }: TRefundTimer, isMore: 
   win.initRef(fill(view, key, m_val));
   win.startTimer(m_time, m_val);
   view.m_user_tools?.startTimer(m_time, m_val);
-  view.m_win_refund = win;
-  openBeneathQuestion(view, win);
+  view.m_windows.openBeneathQuestion(win, { name: CVLobbyConst.WIN_REFUND });
 }
 
 function closeCountdown(view: CVLobby): void {
   view.m_user_tools?.stopTimer();
   const win = view.m_win_refund;
-  view.m_win_refund = null;
-  if (!win || win.isDestroy()) return;
+  if (!win) return;
   win.stopTimer();
   win.emulateClickClose();
 }
@@ -49,12 +50,10 @@ function fill(view: CVLobby, key: string, coins: number): string {
 
 /** Offers free coins and purchases; `mask` tells which of them can be had. */
 export function showWindowRefundPay(view: CVLobby, mask: number): void {
-  view.onRefundClose();
   const win = new CEWinRefundCoins(view.load(CEWinRefundCoins.DEF_ID_WINDOW_REFUND));
   win.initWindow(mask, false, CTEvent.CBind(view, view.onRefundClose), view.lobby().user?.m_refunds_types[2]?.m_cash);
   win.addEventListener(CElementsConst.EVENT_ITEM_CHANGE, CTEvent.CBind(view, view.onClickRefundPay));
-  view.m_win_refund_coins = win;
-  openBeneathQuestion(view, win);
+  view.m_windows.openBeneathQuestion(win, { name: OFFER });
 }
 
 export function onClickRefundPay(view: CVLobby, event: CTEvent<number> | null): void {
@@ -65,5 +64,5 @@ export function onClickRefundPay(view: CVLobby, event: CTEvent<number> | null): 
 }
 
 export function onRefundClose(view: CVLobby): void {
-  view.m_win_refund_coins = closeWindow(view.m_win_refund_coins);
+  view.m_windows.close(OFFER);
 }

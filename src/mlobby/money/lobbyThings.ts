@@ -1,7 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CEWinInfoThing } from '../../overall/elements/things/CEWinInfoThing';
-import { CTEvent, isSameListener, type TListener } from '../../overall/events/CTEvent';
+import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTDemand } from '../../overall/object/CTDemand';
 import { isolateNick } from '../../overall/object/isolateNick';
@@ -14,12 +14,9 @@ import { CTLobbyConst } from '../CTLobbyConst';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { setActiveTab } from '../lobbyTabs';
-import { keepWindow } from '../lobbyWindows';
 
 const TAB_THINGS = 'things';
 const MARKET = new CTDemand(() => import('./thingsMarket'));
-/** What each notice tells of. */
-const ANNOUNCED = new WeakMap<CVObject, TItemChange>();
 
 /** The catalogue of things is there: avatars can show them. */
 export function onLoadThings(view: CVLobby, event: CTEvent): void {
@@ -60,17 +57,8 @@ export function onSendThingsViewInfo(view: CVLobby, event: CTEvent<TItemChange |
   }
   const win = new CEWinInfoThing(view.load(CEWinInfoThing.DEF_ID_WINDOW_THING));
   win.initWinTings(text, view.onGoToItemsUser, change.m_obj);
-  ANNOUNCED.set(win, change);
-  keepWindow(view, win);
+  view.m_windows.keep(win, { relabel: () => win.updateLanguage(describeThing(change)) });
   CVObject.appendChildLUL(CVObject.getHtmlObj(view.layerCommon(), 'eo_notices'), win.display());
-}
-
-/** Writes the notices that still stand in the present language. */
-export function labelThingNotices(view: CVLobby): void {
-  for (const win of view.m_windows) {
-    const change = ANNOUNCED.get(win);
-    if (change && win instanceof CEWinInfoThing) win.updateLanguage(describeThing(change));
-  }
 }
 
 function describeThing({ m_type, m_obj }: TItemChange): string {
@@ -104,20 +92,4 @@ export function showFriends(view: CVLobby): void {
 /** Only a network around the client has friends of its own. */
 export function showSocialFriends(view: CVLobby): void {
   if (CTBaseConst.isSocials() && view.lobby().user?.isLogin) setActiveTab(view, CVLobbyConst.PID_TAB_SFRENDS);
-}
-
-/** Whoever shows other players hears of their changes. */
-export function addFunUpdateCash(view: CVLobby, listener: TListener | null): void {
-  if (listener && !view.m_arr_fun_update.some((one) => isSameListener(one, listener)))
-    view.m_arr_fun_update.push(listener);
-}
-
-export function delFunUpdateCash(view: CVLobby, listener: TListener | null): void {
-  const place = listener ? view.m_arr_fun_update.findIndex((one) => isSameListener(one, listener)) : -1;
-  if (place >= 0) view.m_arr_fun_update.splice(place, 1);
-}
-
-/** Context: the id of the player whose data has changed. */
-export function onUpdateCash(view: CVLobby, event: CTEvent<string>): void {
-  for (const listener of [...view.m_arr_fun_update]) CTEvent.CBind_apply(listener, event);
 }

@@ -7,7 +7,7 @@ import { CVNavigatorNews } from './CVNavigatorNews';
 export function createTab(view: CVLobby): CVNavigatorNews | null {
   const tab = new CVNavigatorNews();
   if (!tab.init(view.newTabDiv(), view)) return null;
-  tab.setNews(view.m_news);
+  tab.setNews(view.m_club_news.news);
   tab.addEventListener(CElementsConst.EVENT_SELECTS_TAB, CTEvent.CBind(view, view.onSelectNews));
   return tab;
 }

@@ -2,7 +2,7 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { isolateNick } from '../../overall/object/isolateNick';
 import type { CVLobby } from '../CVLobby';
-import { closeWindow, openWindow } from '../lobbyWindows';
+import { closeWindow } from '../lobbyWindows';
 import { CEWinCashSelect, type TPaySystem } from './CEWinCashSelect';
 import type { IPayChannel, TPurchase } from './IPayChannel';
 import { getPayFields, sendPostToUrl } from './payForm';
@@ -45,7 +45,7 @@ export class CTWebPayment implements IPayChannel {
       purchase,
       (type, chosen) => this.onSendClickPay(type, chosen),
     );
-    openWindow(this.m_view, this.m_select);
+    this.m_view.m_windows.open(this.m_select);
   }
 
   private onSendClickPay(type: string, purchase: TPurchase): void {

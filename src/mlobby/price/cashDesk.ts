@@ -1,5 +1,4 @@
 import type { CVLobby } from '../CVLobby';
-import { openWindow } from '../lobbyWindows';
 import { CVNavigatorCash } from './CVNavigatorCash';
 import { newCashWindow } from './newCashWindow';
 
@@ -12,6 +11,6 @@ export function createTab(view: CVLobby, pid: string): CVNavigatorCash | null {
 export function openCashWindow(view: CVLobby, nick_to: string, uid_to: number): void {
   const win = newCashWindow(view, nick_to, uid_to, true);
   if (!win) return;
-  openWindow(view, win);
+  view.m_windows.open(win);
   win.initPrice();
 }

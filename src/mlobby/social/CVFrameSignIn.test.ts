@@ -9,7 +9,6 @@ import { CAPIMailConnection } from '../../overall/social/CAPIMailConnection';
 import { CNOKQuery } from '../../overall/social/CNOKQuery';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import { enterNetwork } from '../../overall/struct/user/inFrame.fixture';
-import { CVLobby } from '../CVLobby';
 import './CVFrameSignIn';
 
 const LAUNCH = [
@@ -30,7 +29,6 @@ const room = vi.fn();
 
 beforeEach(() => {
   club = TestLobby.opened();
-  club.view.m_state = CVLobby.STATE_LV_INIT;
   Object.assign(club.view.m_navigator_game ?? {}, { loadFirstRoom: room.mockClear() });
   for (const name of LAUNCH) club.lobby.core.paramSet(name, '1');
   vi.spyOn(CElementsConst, 'sendErrorRepportToSupport').mockReturnValue();

@@ -10,7 +10,6 @@ import { CTRequests } from '../../overall/struct/CTRequests';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import { CVObject } from '../../visuals/CVObject';
 import type { CVLobby } from '../CVLobby';
-import { keepWindow } from '../lobbyWindows';
 import { identityFB, identityML, identityOK, identityVK, type TLaunchIdentity } from './frameIdentity';
 import { stayGuest, tellFailure } from './stayGuest';
 
@@ -40,9 +39,9 @@ export class CVFrameSignIn extends CVObject {
   }
 
   start(): void {
-    keepWindow(this.m_view, this);
+    this.m_view.m_windows.keep(this);
     this.showSign();
-    this.m_view.m_reg_social = false;
+    this.m_view.m_social.setNew(false);
     this.m_timer = setTimeout(() => this.fail(SILENT), TIME_NETWORK);
     const lobby = this.m_view.lobby();
     if (CTBaseConst.isSocialsVK()) this.setRegLoginVK();

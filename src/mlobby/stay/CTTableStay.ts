@@ -9,7 +9,7 @@ import type { CTNode } from '../../overall/object/CTNode';
 import { CTObject } from '../../overall/object/CTObject';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTControlGame } from '../../overall/struct/games/CTControlGame';
-import { closeWindow, newBox, openWindow } from '../lobbyWindows';
+import { closeWindow, newBox } from '../lobbyWindows';
 import type { IStayHost } from './IStayHost';
 import { getGameId, type TTableEntry } from './TTableEntry';
 import { tellLeave } from './tellLeave';
@@ -86,7 +86,7 @@ export class CTTableStay extends CTObject {
    * game ends.
    */
   askAnywhere(question: string, warn: boolean, onOk: () => void): void {
-    openWindow(this.m_host.m_view, this.newQuestion(warn ? `${question} ${this.getWarning()}` : question, onOk));
+    this.m_host.m_view.m_windows.open(this.newQuestion(warn ? `${question} ${this.getWarning()}` : question, onOk));
   }
 
   /**

@@ -4,7 +4,6 @@ import { configure, serveFiles } from '../../base/serveFiles.fixture';
 import { TestLobby } from '../../base/TestLobby';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
-import { getTabs } from '../lobbyNavigators';
 import { code, signIn, texts } from '../messages/messages.fixture';
 
 const [TITLES, USERS] = ['config/tops_title.xml', 'users.xml'];
@@ -68,7 +67,7 @@ test('an upright phone chooses the top in a box, and keeps it when it is turned'
   await openTops();
   const box = club.find('.eo_top_choice') as HTMLSelectElement;
   const turn = (vertical: boolean) => {
-    for (const tab of getTabs(club.view)) tab.updateMobileVertical?.(vertical);
+    for (const tab of club.view.getTabs()) tab.updateMobileVertical?.(vertical);
     return ['.eo_tops_tool', '.eo_top_name', '.eo_top_choice'].filter((part) => club.find(part)?.checkVisibility());
   };
   expect(turn(true)).toEqual(['.eo_top_choice']);

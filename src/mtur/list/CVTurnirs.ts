@@ -1,5 +1,5 @@
 import type { CVLobby } from '../../mlobby/CVLobby';
-import { keepWindow, showBox } from '../../mlobby/lobbyWindows';
+import { showBox } from '../../mlobby/lobbyWindows';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
@@ -146,7 +146,7 @@ export class CVTurnirs extends CVTurnirsConst implements ITurnirsHost {
     const handler = this.m_lobby.lobby().handlers.get(game);
     const root = this.m_lobby.getConventionWin(game);
     if (!handler || !root) return;
-    keepWindow(this.m_lobby, newConventionWindow(root, handler.m_convention, conv));
+    this.m_lobby.m_windows.keep(newConventionWindow(root, handler.m_convention, conv));
     this.layerModal().addChild(root);
   }
 

@@ -1,4 +1,4 @@
-import { closeWindow, keepWindow } from '../../mlobby/lobbyWindows';
+import { closeWindow } from '../../mlobby/lobbyWindows';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CELanguageTurnir } from '../../overall/language/CELanguageTurnir';
@@ -42,7 +42,7 @@ export class CTTurMessages extends CTObject {
   /** Puts any window over the tab. */
   open(win: CVObject): void {
     const element = win.display();
-    keepWindow(this.m_view.m_lobby, win);
+    this.m_view.m_lobby.m_windows.keep(win);
     if (element) this.m_view.m_turnirs.layerModal().addChild(element);
   }
 

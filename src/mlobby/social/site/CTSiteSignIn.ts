@@ -46,7 +46,6 @@ export class CTSiteSignIn extends CTObject implements ISiteTry {
     clearTimeout(this.m_timer);
     this.m_network?.cancel();
     this.m_win_ra_soc_dialog = closeWindow(this.m_win_ra_soc_dialog);
-    this.view.m_st_social_login = null;
     super.onDestroy();
   }
 

@@ -120,7 +120,7 @@ describe('while the automatic sign-in is unanswered', () => {
 
   function begin(login: string): void {
     fun.mockClear();
-    view.m_logindata = { login, pass: 'kept' };
+    view.m_kept.keep(login, 'kept');
     view.onInitHandlers(new CTEvent('', 0, view.m_navigator_game));
     view.beginAuthorization(fun);
   }

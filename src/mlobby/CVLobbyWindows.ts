@@ -1,0 +1,74 @@
+import { CTEvent } from '../overall/events/CTEvent';
+import type { CVObject } from '../visuals/CVObject';
+import type { CVLobby } from './CVLobby';
+import type { ILobbyPart } from './ILobbyPart';
+
+export interface TWindowTerms {
+  /** The window is found again by it, and takes the place of the one before. */
+  readonly name?: string;
+  /** Writes the window in the language that the player has changed to. */
+  readonly relabel?: () => void;
+}
+
+/** The lobby's windows and boxes. Each ends with the session at the latest, also when its layer was emptied before. */
+export class CVLobbyWindows implements ILobbyPart {
+  private readonly m_open = new Map<CVObject, TWindowTerms>();
+
+  constructor(private readonly m_view: CVLobby) {}
+
+  get size(): number {
+    return this.m_open.size;
+  }
+
+  /** Puts a window on the modal layer. */
+  open(win: CVObject, terms?: TWindowTerms): void {
+    this.keep(win, terms);
+    const element = win.display();
+    if (element) this.m_view.layerModal().addChild(element);
+  }
+
+  /** For a window that comes by itself: it waits beneath the question that the lobby is asking. */
+  openBeneathQuestion(win: CVObject, terms?: TWindowTerms): void {
+    this.keep(win, terms);
+    const layer = this.m_view.layerModal();
+    const question = this.m_view.m_cur_dialog?.display();
+    const place = question ? [...layer.getLayer().children].indexOf(question) : -1;
+    const element = win.display();
+    if (element) layer.addChildAt(element, place);
+  }
+
+  /** For a window that somebody else puts on the page. */
+  keep(win: CVObject, terms: TWindowTerms = {}): void {
+    if (terms.name) this.close(terms.name);
+    this.m_open.set(win, terms);
+    win.addEventListener(
+      CTEvent.EVENT_DESTROY,
+      CTEvent.CBind(this, () => this.m_open.delete(win)),
+    );
+  }
+
+  find<W extends CVObject>(name: string): W | null {
+    for (const [win, terms] of this.m_open) if (terms.name === name) return win as W;
+    return null;
+  }
+
+  close(name: string): void {
+    const win = this.find(name);
+    if (win) this.end(win);
+  }
+
+  updateLanguage(): void {
+    for (const { relabel } of [...this.m_open.values()]) relabel?.();
+  }
+
+  endSession(): void {
+    for (const win of [...this.m_open.keys()]) this.end(win);
+  }
+
+  /** It is forgotten first: a tab around it presses its Close as it goes. */
+  private end(win: CVObject): void {
+    this.m_open.delete(win);
+    win.removeParentChild();
+    win.destroy();
+  }
+}

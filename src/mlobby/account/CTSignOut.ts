@@ -1,0 +1,70 @@
+import { CTAndroidAPI } from '../../android/CTAndroidAPI';
+import { CTBaseConst } from '../../base/CTBaseConst';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CTTimer } from '../../overall/events/CTTimer';
+import { CTTimerEvent } from '../../overall/events/CTTimerEvent';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import type { CVLobby } from '../CVLobby';
+import { CVLobbyConst } from '../CVLobbyConst';
+import type { ILobbyPart } from '../ILobbyPart';
+import { showBox } from '../lobbyWindows';
+
+/** Milliseconds in which a sign-out reaches the club before the session ends. */
+const PAUSE = 1500;
+
+/** The way out: the question, the pause, and a new session in which nobody is signed in. The lobby owns it. */
+export class CTSignOut implements ILobbyPart {
+  private readonly m_pause = new CTTimer(PAUSE, 1);
+  private m_is_out = false;
+
+  constructor(private readonly m_view: CVLobby) {}
+
+  /** The player has left, whatever has become of the connection since. */
+  get isOut(): boolean {
+    return this.m_is_out;
+  }
+
+  ask(): void {
+    if (!this.m_view.lobby().user?.isLogin) return;
+    showBox(this.m_view, {
+      name: CELanguageConst.LOBBY_NAME_WINDOW_WARNING,
+      text: CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_SYSTEM_EXIT_WARNING),
+      cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL,
+      onOk: this.m_view.setClickLogOutUser,
+    });
+  }
+
+  begin(): void {
+    const { m_bars, m_connection } = this.m_view;
+    this.m_is_out = true;
+    m_bars.showSignedOut();
+    m_connection.exit();
+    if (isWebSite()) this.m_view.lobby().getShared().forgetPass();
+    this.m_view.lobby().doLogout();
+    this.m_view.layerModal().clearDialogs();
+    m_connection.showWait();
+    this.m_pause.addEventListener(CTTimerEvent.TIMER, CTEvent.CBind(this.m_view, this.m_view.sendLogOutUser));
+    this.m_pause.start();
+  }
+
+  /** A new session begins in the page. */
+  send(): void {
+    this.m_view.dispatchEvent(new CTEvent(CVLobbyConst.EVENT_CLICK_ALLRECONNECT));
+    this.m_view.layerModal().clearDialogs();
+    if (CTBaseConst.isPlatformAndroidApp()) CTAndroidAPI.calcExitApp();
+    else showBox(this.m_view, { text: CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_SYSTEM_EXIT_GOODLICKE) });
+  }
+
+  endSession(): void {
+    this.m_pause.reset();
+  }
+
+  forget(): void {
+    this.m_is_out = false;
+  }
+}
+
+/** There whoever uses the device next could play as this player; an application or a network knows its own. */
+function isWebSite(): boolean {
+  return !CTBaseConst.isSocials() && !CTBaseConst.isPlatformAndroidApp() && !CTBaseConst.isPlatformYandexApp();
+}

@@ -1,0 +1,40 @@
+import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CTSoundConst } from '../../overall/sound/CTSoundConst';
+import { CTUser } from '../../overall/struct/user/CTUser';
+import type { CVLobby } from '../CVLobby';
+import { showBox } from '../lobbyWindows';
+
+/** The club itself has said no; any other error means that it could not be asked. */
+export function isRefusal(error: number): boolean {
+  return error === CTUser.ERROR_AUTHORIZATION || error === CTUser.ERROR_AUTHORIZATION_BLOCK;
+}
+
+export function showAuthorizationError(view: CVLobby, error: number): void {
+  if (error === 0) return;
+  CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_ERROR);
+  if (error === CTUser.ERROR_AUTHORIZATION_BLOCK) {
+    showBlocked(view);
+    return;
+  }
+  const { LOBBY_ERROR_AUTHORIZATION, LOBBY_ERROR_AUTHORIZATION_NO_ANSWER } = CELanguageConst;
+  const text = CELanguageConst.getLanguageStr(
+    isRefusal(error) ? LOBBY_ERROR_AUTHORIZATION : LOBBY_ERROR_AUTHORIZATION_NO_ANSWER,
+  );
+  showBox(view, { name: CELanguageConst.LOBBY_NAME_WINDOW_ERROR, text });
+}
+
+/** A blocked account can only write to the club. */
+export function showBlocked(view: CVLobby): void {
+  const [name, text, report] = [
+    CELanguageConst.LOBBY_NAME_WINDOW_ERROR,
+    CELanguageConst.LOBBY_ERROR_AUTHORIZATION_BLOCK,
+    CELanguageConst.LOBBY_MESSAGE_REPORT,
+  ].map((key) => CELanguageConst.getLanguageStr(key));
+  const win = new CEDialogWinBase(view.load(CElementsConst.VM_DIALOG_WIN_BASE));
+  win.initBase(name, text, true, report, '', 0, 0, false, CTEvent.CBind(view, view.onSendSupport));
+  view.m_windows.open(win);
+  view.layerCommon().style.filter = 'blur(10px)';
+}
