@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../base/CTBaseConst';
 import { TestLobby } from '../base/TestLobby';
+import type { CEWinSendMessage } from '../overall/elements/account/CEWinSendMessage';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CTDemand } from '../overall/object/CTDemand';
 import { CTLocationTurnir } from '../overall/struct/CTLocationTurnir';
@@ -30,6 +31,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
+const letter = (): CEWinSendMessage | null => view.m_windows.find(CVLobbyConst.WIN_LETTER);
 const line = (): HTMLElement | null | undefined => view.m_navigator_chat?.display()?.querySelector('.eo_input_text');
 const tell = (type: string, context: unknown): void => club.account.user.dispatchEvent(type, 0, context);
 
@@ -71,6 +73,16 @@ const PARTS: Record<string, TPart> = {
     look: () => [view.m_st_social_login, view.m_reg_social],
     kept: [null, false],
     gone: [null, false],
+  },
+  'a half written letter': {
+    leave: async () => {
+      view.onSendSupport();
+      await vi.waitFor(() => expect(letter()).not.toBeNull(), 20_000);
+      letter()?.setLetter({ m_type: 'MESSAGE_TYPE_0', m_str: 'Dear club', m_email: 'anna@club.ru' });
+    },
+    look: () => [letter(), view.m_return.letter?.m_str],
+    kept: [null, 'Dear club'],
+    gone: [null, undefined],
   },
   'the line for the chat': {
     leave: () => {

@@ -1,4 +1,4 @@
-import type { TLetter } from '../overall/elements/account/CEWinSendMessage';
+import type { CEWinSendMessage, TLetter } from '../overall/elements/account/CEWinSendMessage';
 import { onceProfile } from './account/afterProfile';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
@@ -14,7 +14,7 @@ export interface TChatPlace {
 
 /**
  * What a player finds again after a lost connection: the tab that was open, the game in the rooms, the line for the chat,
- * what was on its way there, and a letter that has not arrived. The lobby owns it.
+ * what was on its way there, and a letter that is not finished or has not arrived. The lobby owns it.
  */
 export class CTLobbyReturn implements ILobbyPart {
   /** To support. */
@@ -49,6 +49,8 @@ export class CTLobbyReturn implements ILobbyPart {
     if (this.m_view.lobby().handlers.has(game)) this.m_game = game;
     this.m_chat = m_navigator_chat?.getPlace() ?? this.m_chat;
     this.m_lines.close();
+    const letter = this.m_view.m_windows.find<CEWinSendMessage>(CVLobbyConst.WIN_LETTER)?.getLetter();
+    if (letter) this.m_letter = letter.m_str ? letter : null;
   }
 
   forget(): void {

@@ -46,6 +46,12 @@ export class CEWinSendMessage extends CEWinForm {
     if (this.m_email) this.m_email.value = m_email;
   }
 
+  getLetter(): TLetter {
+    const type = this.m_types?.selectedItem ?? this.m_types?.getItemAt(0);
+    const [m_email, m_str] = [this.m_email?.value ?? '', this.m_message?.value ?? ''];
+    return { m_type: String(type?.getData() ?? ''), m_str, m_email };
+  }
+
   override updateLanguage(): void {
     this.labelForm(CELanguageConst.MESSAGE_NAME_WIN, CELanguageConst.LOBBY_GAME_TOOLS_SEND);
     if (this.m_text) this.m_text.text = text(CELanguageConst.TEXT_INFO_SUPPORT_WIN);
@@ -56,9 +62,8 @@ export class CEWinSendMessage extends CEWinForm {
 
   /** Inside a social network support answers through the network, so no address is needed. */
   override onClickOk(): void {
-    const type = this.m_types?.selectedItem ?? this.m_types?.getItemAt(0);
-    const [m_email, m_str] = [this.m_email?.value ?? '', this.m_message?.value ?? ''];
-    const letter: TLetter = { m_type: String(type?.getData() ?? ''), m_str, m_email };
+    const letter = this.getLetter();
+    const { m_email, m_str } = letter;
     const { REGISTRATION_ERROR_INPUT_EMAIL, REGISTRATION_ERROR_INCORECTED_EMAIL } = CELanguageConst;
     if (!m_email && !CTBaseConst.isSocials()) this.refuse(this.m_email, text(REGISTRATION_ERROR_INPUT_EMAIL));
     else if (m_email && !isEmailForm(m_email)) this.refuse(this.m_email, text(REGISTRATION_ERROR_INCORECTED_EMAIL));
