@@ -3,7 +3,7 @@ import type { TestClub } from '../club/testClient';
 import { chooseGame } from './chooseGame';
 import { OK, type Visitor } from './Visitor';
 
-export const keyOf = (cell: string): string => `.vmcl_board_keys [aria-label=${cell}]`;
+export const keyOf = (cell: string): string => `.vmcl_board_keys [aria-label*=${cell}]`;
 
 export async function enterRoom(visitor: Visitor, game: string): Promise<void> {
   await chooseGame(visitor, game);

@@ -1,17 +1,19 @@
 import { CVObject } from '../../visuals/CVObject';
 import { setDrawnButton } from '../../visuals/drawnButton';
 import { EBase } from '../../visuals/EBase';
-import { CELL_COUNT, CELL_SIZE, cellName, type IBoardGrid, positionCenter } from './boardGrid';
+import { CELL_COUNT, CELL_SIZE, type IPressedGrid, positionCenter } from './boardGrid';
 
 /** Unseen fields over the cells. Those that can be pressed are buttons, for the keyboard and for screen readers. */
 export class CEBoardKeys {
   private readonly m_group: SVGGElement;
   /** By position. */
   private readonly m_keys: SVGElement[];
+  /** The cells that can be pressed. */
+  private m_cells: readonly number[] = [];
 
   constructor(
     parent: Element,
-    private readonly m_grid: IBoardGrid,
+    private readonly m_grid: IPressedGrid,
   ) {
     this.m_group = EBase.createGroupSvg(parent.ownerDocument);
     this.m_group.setAttribute('class', 'vmcl_board_keys');
@@ -26,11 +28,16 @@ export class CEBoardKeys {
    */
   show(pieces: readonly number[], targets: readonly number[]): void {
     const hadFocus = this.m_group.contains(this.m_group.ownerDocument.activeElement);
-    const names = new Map([...pieces, ...targets].map((cell) => [this.m_grid.getLInd(cell), cellName(cell)]));
-    for (const [position, key] of this.m_keys.entries()) setDrawnButton(key, names.get(position) ?? null);
+    this.m_cells = [...pieces, ...targets];
+    this.writeNames();
     const targetKeys = this.getKeys(targets);
     this.m_group.append(...this.getKeys(pieces), ...targetKeys);
     if (hadFocus) targetKeys[0]?.focus({ preventScroll: true });
+  }
+
+  writeNames(): void {
+    const names = new Map(this.m_cells.map((cell) => [this.m_grid.getLInd(cell), this.m_grid.nameCell(cell)]));
+    for (const [position, key] of this.m_keys.entries()) setDrawnButton(key, names.get(position) ?? null);
   }
 
   private getKeys(cells: readonly number[]): SVGElement[] {

@@ -4,14 +4,14 @@ import { CVObject } from '../../visuals/CVObject';
 import type { CEPlaceGame } from '../sdk/CEPlaceGame';
 import { CETableGame } from '../sdk/CETableGame';
 import { nameSeat } from '../sdk/tableLines';
-import { CELL_COUNT, positionAt, positionCenter } from './boardGrid';
+import { CELL_COUNT, type IPressedGrid, positionAt, positionCenter } from './boardGrid';
 import type { TBoardSprite } from './boardSprite';
 import { CEBoardKeys } from './CEBoardKeys';
 import type { CEBoardMarks } from './CEBoardMarks';
 import type { CEBoardPieces, IBoardLook } from './CEBoardPieces';
 import type { CTBoardPlace } from './CTBoardPlace';
 import { CTBoardTable } from './CTBoardTable';
-import { describeMove, describePieces, type IPieceNames } from './describeBoard';
+import { describeMove, describePieces, type IPieceNames, namePiece } from './describeBoard';
 
 const COLORS = ['', 'GAMES_WORDS_WHITE', 'GAMES_WORDS_BLACK'];
 
@@ -28,7 +28,7 @@ export interface TBoardParts {
  * The screen of a board of 64 cells, the own colour below. A press chooses one of the offered pieces, the next one its
  * target; a game says what that press does. The logic's board changes at once, the picture follows through the queue.
  */
-export abstract class CEBoardTable extends CETableGame implements IBoardLook, IPieceNames {
+export abstract class CEBoardTable extends CETableGame implements IBoardLook, IPieceNames, IPressedGrid {
   /** The table's drawing, and the board's group in it. */
   protected m_table_base!: SVGSVGElement;
   m_table_svg!: SVGGElement;
@@ -71,6 +71,11 @@ export abstract class CEBoardTable extends CETableGame implements IBoardLook, IP
     super.onDestroy();
   }
 
+  override updateLanguage(): void {
+    super.updateLanguage();
+    this.m_keys.writeNames();
+  }
+
   protected needPart<E extends Element>(className: string): E {
     const part = this.getResInTable<E>(className);
     if (!part) throw new Error(`No ${className} on the table`);
@@ -97,6 +102,11 @@ export abstract class CEBoardTable extends CETableGame implements IBoardLook, IP
   /** Those who listen hear a move that was not made here. `before`: the board without it. */
   sayMove(seat: CEPlaceGame, before: readonly number[]): void {
     seat.say(describeMove(before, this.logicTable().m_board, this), true);
+  }
+
+  /** "pawn e2" of the own pieces; a target has its cell first, then what is taken there. */
+  nameCell(cell: number): string {
+    return namePiece(this.logicTable().m_board, cell, this.selfPlace()?.m_color ?? 0, this);
   }
 
   // ---------- where a cell is ----------

@@ -70,7 +70,7 @@ function watchBoard(view: CEBoardTable) {
     /** The cells that are buttons. */
     open: (): string =>
       [...board.querySelectorAll('[role=button]')]
-        .map((key) => key.getAttribute('aria-label'))
+        .map((key) => /[a-h][1-8]/.exec(key.getAttribute('aria-label') ?? '')?.[0])
         .sort()
         .join(' '),
   };

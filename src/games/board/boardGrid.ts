@@ -14,6 +14,12 @@ export interface IBoardGrid {
   getCoordXY(cell: number): Point;
 }
 
+/** A grid whose cells can be pressed. */
+export interface IPressedGrid extends IBoardGrid {
+  /** What a screen reader calls the cell. */
+  nameCell(cell: number): string;
+}
+
 export function isCell(cell: number): boolean {
   return cell >= 0 && cell < CELL_COUNT;
 }

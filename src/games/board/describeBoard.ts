@@ -22,6 +22,15 @@ export function describePieces(board: readonly number[], color: number, names: I
   return kinds.join('; ');
 }
 
+/** A cell for who may press it: "pawn e2" with an own piece, "d5, captures: pawn" with one of the other colour. */
+export function namePiece(board: readonly number[], cell: number, color: number, names: IPieceNames): string {
+  const code = board[cell];
+  if (code <= 0) return cellName(cell);
+  const piece = writeCount(names.getNameKey(code), 1);
+  if (names.getColor(code) === color) return `${piece} ${cellName(cell)}`;
+  return `${cellName(cell)}, ${CELanguageConst.getLanguageStr('GAMES_WORDS_CAPTURES').replace('{value}', () => piece)}`;
+}
+
 /** What a move has changed: who went where, the strongest first, what they have become, and what was taken. */
 export function describeMove(before: readonly number[], after: readonly number[], names: IPieceNames): string {
   const nameOf = (code: number): string => writeCount(names.getNameKey(code), 1);

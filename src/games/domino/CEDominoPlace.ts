@@ -113,7 +113,9 @@ export class CEDominoPlace extends CEPlaceGame {
   /** A move that was not made on this screen. */
   showTurnMake(end: number, id: number, lock: boolean): void {
     const face = this.logicPlace().isSelfUID() ? id : CTDomino.CidNone;
-    this.say(nameMove(`${CTDomino.getSign(id)}${lock ? ' 🔒' : ''}`, end), true);
+    const tile = `${CTDomino.getSign(id)}${lock ? ' 🔒' : ''}`;
+    const isFirst = this.viewTable().m_board.isEmpty();
+    this.say(isFirst ? tile : nameMove(tile, end), true);
     flyToBoard(this.viewTable(), this.m_hand, { end, id, lock }, face);
   }
 

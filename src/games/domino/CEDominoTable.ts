@@ -9,7 +9,7 @@ import type { CEDominoPlace } from './CEDominoPlace';
 import { CTAnimationDominoDeal } from './CTAnimationDominoDeal';
 import type { CTDominoPlace } from './CTDominoPlace';
 import type { CTDominoTable } from './CTDominoTable';
-import { describeDomino, describeRoundEnd } from './describeDomino';
+import { describeDomino, describeOwnTiles, describeRoundEnd } from './describeDomino';
 
 /** Milliseconds for which the end of a round can be seen before a game's result covers it. */
 const LOOK = 2000;
@@ -85,6 +85,7 @@ export class CEDominoTable extends CETableGame {
     this.m_basar.setCount(count);
     for (const view of this.joinedPlaces()) view.showScore();
     this.addDeal(this.joinedPlaces().map((view) => view.createObjDealAnim()));
+    for (const view of this.joinedPlaces()) this.m_words.say(describeOwnTiles(view, view.logicPlace().m_domino));
   }
 
   /** With `add` the hands keep what they hold. */

@@ -14,10 +14,15 @@ export function describeDomino(table: CEDominoTable, seats: readonly CEDominoPla
   return [
     writeLine('GAMES_WORDS_ENDS', listEnds(layout)),
     writeLine('GAMES_WORDS_TRICK', listTiles(layout)),
-    ...own.map((seat) => writeLine('GAMES_WORDS_TILES_OWN', seat.m_hand.getObjs().map(CTDomino.getSign))),
+    ...own.map((seat) => describeOwnTiles(seat, seat.m_hand.getObjs())),
     ...seats.map((seat) => describeSeat(seat, own.includes(seat))),
     stock > 0 ? writeCount('GAMES_WORDS_STOCK', stock) : '',
   ];
+}
+
+/** Empty for any other seat. */
+export function describeOwnTiles(seat: CEDominoPlace, tiles: readonly number[]): string {
+  return seat.logicPlace().isSelfUID() ? writeLine('GAMES_WORDS_TILES_OWN', tiles.map(CTDomino.getSign)) : '';
 }
 
 /** How a round has ended: what each player is left with, and the scores. */

@@ -1,4 +1,5 @@
 import { afterEach, describe, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { closeTable } from '../sdk/table.fixture';
 import { openNardi, state, type TOptions } from './nardi.fixture';
 import { BLACK, WHITE } from './nardiPoints';
@@ -54,6 +55,23 @@ describe('the board', () => {
 });
 
 describe('picking', () => {
+  test('by keyboard the focus goes from a source to its target, also where an own checker stands', async () => {
+    const { offer, land } = openNardi({ board: 'white="8:2,5:1" black="19:2"' });
+    await userEvent.keyboard('{Tab}');
+    offer('step="8,5;5,2"');
+    land();
+    document.querySelector<SVGElement>('[aria-label="Checker on point 8"]')?.focus();
+    await userEvent.keyboard('{Enter}');
+    await Promise.resolve();
+    expect(document.activeElement?.ariaLabel).toBe('Move to point 5');
+  });
+
+  test('the target of a hit says so', () => {
+    const { pick, open } = openTurn();
+    pick(8);
+    expect(open()).toEqual(['Move to point 5 (hits)', 'Move to point 7', 'Checker on point 8']);
+  });
+
   test('a source shows its targets, and a target sends the step and makes it at once', () => {
     const { pick, signs, sent, land, drawn, open } = openTurn();
     expect([signs('toch'), open()]).toEqual(['6,8', ['Checker on point 6', 'Checker on point 8']]);

@@ -88,7 +88,9 @@ export class CENardiPicker extends CVObject {
     if (stack === BAR) return game.getLanguageStr('LABEL_STEP_BAR');
     if (stack === TRAY) return game.getLanguageStr('LABEL_STEP_TRAY');
     const text = game.getLanguageStr(isTarget ? 'LABEL_STEP_TO' : 'LABEL_STEP_FROM');
-    return text.replace('{point}', String(this.m_table_v.getSInd(stack)));
+    const isHit = isTarget && this.getTargets(this.m_select).some((to) => to < 0 && this.toStack(to) === stack);
+    const hit = isHit && this.m_table_v.logicTable().isNShort() ? ` (${game.getLanguageStr('LABEL_WORDS_HIT')})` : '';
+    return text.replace('{point}', String(this.m_table_v.getSInd(stack))) + hit;
   }
 
   private onMouseOverM({ context: stack }: CTEvent<number>): void {

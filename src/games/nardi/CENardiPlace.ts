@@ -84,13 +84,16 @@ export class CENardiPlace extends CEPlaceGame {
     this.showSwim(text.replace('{player}', () => isolateNick(this.logicPlace().m_nick)));
   }
 
-  /** Those who listen hear every roll, and the steps of the others. */
+  /** Those who listen hear every roll, and every step that was not made here. */
   sayDice(dice: number): void {
     this.say(writeLine('GAMES_WORDS_DICE', [writeDice(dice)]), true);
   }
 
   saySteps(steps: readonly TStep[]): void {
-    this.say(writeSteps(steps, (key) => this.m_table_v.getCore().getLanguageStr(key)));
+    this.say(
+      writeSteps(steps, (key) => this.m_table_v.getCore().getLanguageStr(key)),
+      true,
+    );
   }
 
   animRoundEnd(): void {

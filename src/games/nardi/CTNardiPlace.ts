@@ -187,7 +187,7 @@ export class CTNardiPlace extends CTPlaceGame {
     const steps = readSteps(turn.getAttr('set'), table.isNShort() ? CTFunStat.setMas(turn.getAttr('del')) : []);
     if (this.isSelfUID()) {
       table.viewTable().hidenButtons();
-      table.endOwnTurn(steps);
+      this.viewPlace().saySteps(table.endOwnTurn(steps));
     } else {
       this.viewPlace().saySteps(steps);
       table.viewTable().animSteps(steps, this.m_color);

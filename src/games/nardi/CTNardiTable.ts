@@ -108,13 +108,18 @@ export class CTNardiTable extends CTTableGame {
     this.m_offered ??= steps;
   }
 
-  /** The own turn as the server has played it: when time ran out, it is not all that was sent here, or something else. */
-  endOwnTurn(turn: readonly TStep[]): void {
+  /**
+   * The own turn as the server has played it: when time ran out, it is not all that was sent here, or something else.
+   * Gives the steps that were not made here.
+   */
+  endOwnTurn(turn: readonly TStep[]): readonly TStep[] {
     const steps = turn.slice(this.countHeld(turn));
     const differs = this.m_sent.findIndex(({ from, to }, i) => from !== steps[i]?.from || to !== steps[i].to);
     if (differs >= 0) this.backSteps(differs);
-    this.viewTable().animSteps(steps.slice(this.m_sent.length), this.m_board_or);
+    const missing = steps.slice(this.m_sent.length);
+    this.viewTable().animSteps(missing, this.m_board_or);
     this.forgetSteps();
+    return missing;
   }
 
   /** How many steps of the own turn the saved board held already: a whole state may come in the middle of a turn. */

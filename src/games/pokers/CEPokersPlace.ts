@@ -161,6 +161,7 @@ export class CEPokersPlace extends CEPlaceGame {
     this.addOfferStep(() => {
       this.enableModeMobileHand(this.m_hand.display(), this.m_table_v.getResInTable('eo_table_view'), LARGE_HAND);
       this.m_hand.unlocks(null, false, true);
+      this.say(this.m_table_v.getCore().getLanguageStr('LABEL_REPLACE_CHOOSE'), true);
     });
   }
 

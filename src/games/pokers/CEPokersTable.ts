@@ -227,6 +227,7 @@ export class CEPokersTable extends CETableGame {
   /** Those who listen hear a group of the board when it comes, and can read it when it lies there. */
   sayBoard(cards: readonly number[]): void {
     this.m_words.say(writeLine('GAMES_WORDS_TRICK', cards.map(nameCard)));
+    this.m_words.endTurn();
   }
 
   /** The showdown: all cards are turned up, the winners take their chips one by one, and the table is cleared. */

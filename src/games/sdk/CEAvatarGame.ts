@@ -9,12 +9,19 @@ import { CVObject } from '../../visuals/CVObject';
 import { CEPrograssGame } from './CEPrograssGame';
 
 const MAX_RATE = 6;
+/** Seconds left at which the player of the clock is told. */
+const TOLD = [10, 0];
+/** The names of the clocks in the order in which they run. */
+const CLOCK_NAMES = ['GAMES_WORDS_CLOCK_TURN', 'GAMES_WORDS_CLOCK_ROUND', 'GAMES_WORDS_CLOCK_GAME'];
 
 /**
  * A seat as the players see it: who sits there, their coins, the star of their rating and three clocks, of which one
  * runs at a time. A free seat shows the button to sit down, which raises "event_ok". Times are whole seconds.
  */
 export class CEAvatarGame extends CEAvatar {
+  /** The time of the turn runs out, or is over. Context: the seconds that are left. */
+  static readonly EVENT_TIME = 'event_time';
+
   protected m_ttm_progress: CEPrograssGame | null;
   protected m_rtm_progress: CEPrograssGame | null;
   protected m_gtm_progress: CEPrograssGame | null;
@@ -142,6 +149,8 @@ export class CEAvatarGame extends CEAvatar {
     const button = this.m_sit_button;
     const label = button instanceof SVGElement ? CVObject.getElementObj<Element>(button, 'eo_button_txt') : button;
     if (label) label.textContent = CELanguageConst.getLanguageStr(CELanguageConst.GAMES_SIT_PLACE);
+    for (const [i, clock] of [this.m_ttm_progress, this.m_rtm_progress, this.m_gtm_progress].entries())
+      clock?.setLabel(CELanguageConst.getLanguageStr(CLOCK_NAMES[i]));
   }
 
   setTimes(turn = -1, round = -1, game = -1): void {
@@ -176,6 +185,11 @@ export class CEAvatarGame extends CEAvatar {
     return this.m_run;
   }
 
+  /** Where a turn has no clock of its own, it has that of the game. */
+  getTurnTime(): number {
+    return this.m_ttm_max > 0 ? this.m_ttm : this.m_gtm;
+  }
+
   private stopClock(): void {
     CElementsConst.m_global_timer.removeEventListener(CTTimerEvent.TIMER, CTEvent.CBind(this, this.onTimer));
     this.m_run = false;
@@ -201,10 +215,14 @@ export class CEAvatarGame extends CEAvatar {
 
   /** Of the turn, then of the round, then of the game. The clock stops when none is left. */
   private countSecond(): void {
+    const before = this.getTurnTime();
     if (this.m_ttm > 0 && this.m_ttm_max > 0) this.setViewTime(--this.m_ttm, this.m_ttm_progress, this.m_ttm_max);
     else if (this.m_rtm > 0 && this.m_rtm_max > 0) this.setViewTime(--this.m_rtm, this.m_rtm_progress, this.m_rtm_max);
     else if (this.m_gtm > 0 && this.m_gtm_max > 0) this.setViewTime(--this.m_gtm, this.m_gtm_progress, this.m_gtm_max);
     else this.stopClock();
+    const left = this.getTurnTime();
+    if (left !== before && TOLD.includes(left))
+      this.dispatchEvent(new CTEvent(CEAvatarGame.EVENT_TIME, 0, left, null, this));
   }
 
   setViewTime(time: number, clock: CEPrograssGame | null = null, maximum = 0): void {

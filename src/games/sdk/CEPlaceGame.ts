@@ -48,7 +48,10 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
     if (element) this.m_avatar ??= new CEAvatarGame(element);
     this.m_obj_team = this.m_table_v.getResInTable<Element>(`eo_obj_team_${this.m_pos}`);
     this.m_avatar?.updateLanguage();
-    if (this.m_avatar) this.listenTo(this.m_avatar, CElementsConst.EVENT_OK, this.onPlaceJoin);
+    if (this.m_avatar) {
+      this.listenTo(this.m_avatar, CElementsConst.EVENT_OK, this.onPlaceJoin);
+      this.listenTo(this.m_avatar, CEAvatarGame.EVENT_TIME, this.sayTime);
+    }
     this.updateObjTeam();
   }
 
@@ -222,6 +225,18 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
     const { m_nick = '' } = this.m_place ?? {};
     const isNamed = !!this.m_place?.isSelfUID() || text.startsWith(`${m_nick} `);
     if (self || !this.m_place?.isSelfUID()) this.m_table_v.m_words.say(isNamed ? text : `${m_nick}: ${text}`);
+  }
+
+  /** Those who listen hear that their time runs out. */
+  private sayTime({ context: seconds }: CTEvent<number>): void {
+    const key = seconds > 0 ? 'GAMES_WORDS_TIME' : 'GAMES_WORDS_TIME_UP';
+    const text = this.m_table_v.getCore().getLanguageStr(key).replace('{value}', String(seconds));
+    if (this.m_table_v.isOwnTurn()) this.m_table_v.m_words.say(text);
+  }
+
+  /** The same when the club has played for a player whose time was up. */
+  sayLateTurn(): void {
+    if (this.m_avatar?.getTurnTime() === 0) this.say(this.m_table_v.getCore().getLanguageStr('GAMES_WORDS_LATE'), true);
   }
 
   /** Takes the notice away before its time. */

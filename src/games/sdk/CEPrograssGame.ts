@@ -23,6 +23,12 @@ export class CEPrograssGame extends CVObject {
     return element && new CEPrograssGame(element);
   }
 
+  /** What a screen reader calls the clock. */
+  setLabel(label: string): void {
+    this.m_display?.setAttribute('role', 'timer');
+    this.m_display?.setAttribute('aria-label', label);
+  }
+
   setName(text: string): void {
     writeText(this.m_name, text);
   }

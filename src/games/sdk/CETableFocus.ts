@@ -13,7 +13,8 @@ const MOVES = [
   // A game's template marks what is pressed more often than its largest button.
   '[data-vm_usual]:enabled',
   'button.btn-primary:enabled',
-  'button.btn:enabled',
+  // It marks as well what is no move, such as buying chips.
+  'button.btn:enabled:not([data-vm_aside])',
   '.vmcl_sys :is(.eo_game_continue, .eo_game_restart):enabled',
 ];
 const CLOSED = ':disabled, svg :not([role])';
@@ -28,8 +29,8 @@ export class CETableFocus extends CTObject {
   private m_is_waiting = false;
   /** A button that got the focus here and has seen no key since: cards that open later take the focus from it. */
   private m_offered: Element | null = null;
-  /** What a key has pressed last, and the drawn buttons of that moment: a new one is a target of the press. */
-  private m_pressed: { control: Element | null; known: readonly Element[] } | null = null;
+  /** What a key has pressed last, and the drawn buttons of that moment: a new one, or a new name, is a target of the press. */
+  private m_pressed: { control: Element | null; known: ReadonlyMap<Element, string> } | null = null;
 
   /** `m_whenAtRest` runs a step once nothing moves on the table. */
   constructor(
@@ -79,7 +80,8 @@ export class CETableFocus extends CTObject {
     if (this.list(`[${UNASKED}] button`).length > 0) return undefined;
     if (!held || held === this.m_offered) return this.findMove();
     const pressed = this.m_pressed;
-    return held === pressed?.control ? this.list(DRAWN).find((one) => !pressed.known.includes(one)) : undefined;
+    if (held !== pressed?.control) return undefined;
+    return this.list(DRAWN).find((one) => one !== held && pressed.known.get(one) !== nameOf(one));
   }
 
   private focus(control: TControl | undefined): void {
@@ -105,7 +107,7 @@ export class CETableFocus extends CTObject {
     if (!isPress && event.key !== 'Tab') return;
     this.start();
     this.m_offered = null;
-    this.m_pressed = isPress ? { control, known: this.list(DRAWN) } : null;
+    this.m_pressed = isPress ? { control, known: new Map(this.list(DRAWN).map((one) => [one, nameOf(one)])) } : null;
     // A key held down would also press what gets the focus next.
     if (isPress && event.repeat && this.m_layer.contains(control)) event.preventDefault();
     if (!isPress && !event.shiftKey && !this.getHeld()) this.enter(event);
@@ -116,6 +118,10 @@ export class CETableFocus extends CTObject {
     this.focus(this.findMove() ?? this.m_layer);
     if (this.getHeld()) event.preventDefault();
   }
+}
+
+function nameOf(part: Element): string {
+  return part.getAttribute('aria-label') ?? '';
 }
 
 function isShown(part: Element): boolean {

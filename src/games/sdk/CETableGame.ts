@@ -260,6 +260,10 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     });
   }
 
+  isOwnTurn(): boolean {
+    return this.m_is_own_turn;
+  }
+
   isTeam(): boolean {
     return this.m_is_team;
   }

@@ -160,7 +160,7 @@ const result = (uid: number, data: string): string => user(uid, uid, `<result ${
 const END = `${RATES}<users>${result(1, 'cash="150" reason="win"')}${result(2, 'cash="50"')}${user(3, 1)}</users>`;
 
 test('the result shows each share of the bank and what became of the ratings', () => {
-  const { cmd, game } = openTable();
+  const { cmd, game, heard } = openTable();
   vi.spyOn(game, 'getLanguageStr').mockImplementation((key) => (key === 'win_prefix_reason_name' ? 'All cards' : ''));
   cmd('gend', END);
   expect(rows().slice(1)).toEqual([
@@ -168,6 +168,7 @@ test('the result shows each share of the bank and what became of the ratings', (
     'N2 | 25.00 % | 50 | -5 (0) | -1 (0) | ',
     'N3 | 0.00 % |  |   |   | ',
   ]);
+  expect(heard()).toEqual(['N1: All cards, 150 coins. N2: 50 coins']);
 });
 
 test('a client for one game leaves out the overall rating, a table without a bet the share', () => {

@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { CVDurakPodkidnoyGame } from '../durak_podkidnoy/CVDurakPodkidnoyGame';
 import { closeTable, loadGame, openTable, user } from './table.fixture';
 
@@ -6,7 +6,10 @@ const files = await loadGame('durak_podkidnoy');
 const BOARD = '<players><board trump="44" deckcount="24" cards="9"/></players>';
 const HANDS = { 1: '<cards deal="5,18"/>', 2: '<cards deal="0,0"/>' };
 
-afterEach(closeTable);
+afterEach(() => {
+  vi.useRealTimers();
+  closeTable();
+});
 
 function openWords() {
   const options = { game: new CVDurakPodkidnoyGame(), ...files(), state: 'run', gameNodes: BOARD, seatNodes: HANDS };
@@ -56,5 +59,21 @@ test('what was said goes with its round, and a window over the table silences no
   view.showGameErrorWin('Oops');
   expect(document.querySelector('.vmcl_table_words')?.closest('[inert]')).toBeNull();
   cmd('rd_begin', `<game>${BOARD}</game>`);
-  expect([heard(), read().length]).toEqual([[], 5]);
+  expect([heard()[0], read().length]).toEqual(['Trump: 6 of hearts', 5]);
+});
+
+test('who listens hears that the own time runs out, and that the club has played then', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'performance'] });
+  const { heard, cmd, table } = openWords();
+  const offer = (id: number): string => user(id, id, '<timer turntime="12"/><game timer="yes"/><turn beat="9:"/>');
+  for (const seat of table.m_places) seat.getPlaceV().setTimesMax(30);
+  cmd('tn_offer', offer(2));
+  vi.advanceTimersByTime(12_000);
+  expect(heard()).toEqual([]);
+  cmd('tn_offer', offer(1));
+  await Promise.resolve();
+  vi.advanceTimersByTime(12_000);
+  expect(heard()).toEqual(['Your turn', '10 seconds left', 'Your time for this turn is up']);
+  cmd('tn_make', user(1, 1, '<turn beat="0"/>'));
+  expect(heard().at(-1)).toBe('The club has played for you');
 });

@@ -61,6 +61,11 @@ export class CETableWords extends CTObject {
     this.m_is_waiting = !isOwn;
   }
 
+  /** The next turn is told, also when it is the own one again. */
+  endTurn(): void {
+    this.m_is_waiting = true;
+  }
+
   /** What was said belongs to a round that is over. */
   forget(): void {
     this.m_is_waiting = true;

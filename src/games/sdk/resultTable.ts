@@ -1,5 +1,7 @@
+import { CTFunStat } from '../../overall/object/CTFunStat';
 import { EBase } from '../../visuals/EBase';
 import type { ResultUserGame } from './ResultUserGame';
+import { writeCount } from './tableLines';
 
 /** Stands in a cell that has nothing to tell. */
 const BLANK = ' ';
@@ -35,11 +37,15 @@ export function resultTable(page: Document, rows: readonly ResultUserGame[], tab
   return [head, ...body];
 }
 
-/** "Anna: Win, Boris: Out of time": the table in a breath, for those who listen. */
+/** "Anna: Win, 100 coins. Boris: Out of time": the table in a breath, for those who listen. */
 export function tellResult(rows: readonly ResultUserGame[], { turnir, getText }: TResultTable): string {
-  const nameEnd = turnir ? nameResult : nameReason;
-  const ends = rows.map((row) => [row.m_name, nameEnd(row, getText).trim()]);
-  return ends.flatMap(([name, end]) => (end ? `${name}: ${end}` : [])).join(', ');
+  const lines = rows.map((row) => {
+    const end = (turnir ? nameResult : nameReason)(row, getText).trim();
+    const sum = CTFunStat.parseIntDef(turnir ? row.m_gscore : row.m_cash);
+    const things = [end, sum > 0 ? writeCount(`GAMES_WORDS_${turnir ? 'SCORE' : 'COINS'}`, sum) : ''].filter(Boolean);
+    return things.length > 0 ? `${row.m_name}: ${things.join(', ')}` : '';
+  });
+  return lines.filter(Boolean).join('. ');
 }
 
 function nameReason({ m_reason }: ResultUserGame, getText: TResultTable['getText']): string {

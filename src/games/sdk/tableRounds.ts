@@ -55,7 +55,10 @@ export function makeTurn(table: CTTableGame, data: CTNode): void {
 }
 
 function makeSeatTurn(table: CTTableGame, user: CTNode, place: CTNode, seat: CTPlaceGame): void {
-  if (place.isNode('turn') && !seat.keepsOffer(place)) seat.endOffer();
+  if (place.isNode('turn') && !seat.keepsOffer(place)) {
+    if (seat.isSelfUID() && seat.isOfferOpen()) seat.getPlaceV().sayLateTurn();
+    seat.endOffer();
+  }
   seat.receiveTurnMake(user, place);
   if (readInt(user, 'uid') === table.m_base.getUID()) {
     table.delState(CTTableConst.STATE_TURN_OFFER);

@@ -47,19 +47,19 @@ test('a wrong first press is put right by another piece; other cells and the fra
 
 test('the keyboard chooses a piece and finds the focus on its target', () => {
   const chess = openChess();
-  document.querySelector<SVGElement>('[aria-label=h1]')?.focus();
+  document.querySelector<SVGElement>('[aria-label*=h1]')?.focus();
   for (const _ of [1, 2]) document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
   expect(chess.host.sent).toEqual(['tn_make <turn id="4" begin="63" end="7" place="1"/>']);
 });
 
-test('for the Tab key the targets of a chosen piece follow each other, after the other pieces', () => {
+test('the Tab key goes through the pieces by name, then through the targets of the chosen one', () => {
   const chess = openChess();
   const stops = (): string =>
-    [...document.querySelectorAll('.vmcl_board_keys [tabindex]')].map((key) => key.ariaLabel).join(' ');
+    [...document.querySelectorAll('.vmcl_board_keys [tabindex]')].map((key) => key.ariaLabel).join('; ');
   chess.press('e5');
-  expect(stops()).toBe('b7 e1 h1 e6 f6');
+  expect(stops()).toBe('pawn b7; king e1; rook h1; e6; f6');
   chess.press('e1');
-  expect(stops()).toBe('b7 e5 h1 d1 g1');
+  expect(stops()).toBe('pawn b7; pawn e5; rook h1; d1; g1');
 });
 
 test.each([

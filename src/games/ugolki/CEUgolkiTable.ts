@@ -44,6 +44,12 @@ export class CEUgolkiTable extends CEChipsTable {
     for (const [i, [caption]] of this.m_counters.entries()) caption.text = this.m_base.getLanguageStr(COUNTERS[i][1]);
   }
 
+  /** The counters stand behind the pieces. */
+  override describe(): string[] {
+    const shown = this.m_counters.filter(([, value]) => value.text && value.display()?.isConnected);
+    return [...super.describe(), ...shown.map(([caption, value]) => `${caption.text}: ${value.text}`)];
+  }
+
   override clearGame(): void {
     super.clearGame();
     this.updateHouse();
