@@ -153,6 +153,7 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
     const left = Math.min(this.logicTable().m_count_deck, PACK - hands.flatMap((hand) => hand.m_cards).length);
     dealCards(this, this.m_deck, hands, { ...DEAL, onEnd: () => this.m_deck.setCount(left) });
     this.setTrumps(this.logicTable().m_trump);
+    this.sayDeal();
   }
 
   /** All draw as many cards as the own seat, the taker first. */
@@ -161,6 +162,7 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
     if (!m_deal?.length) return;
     const views = this.joinedPlaces(this.logicTable().findPlaceBank()?.viewPlace().getPos() ?? 0);
     this.dealMore(views, m_deal, DEAL);
+    this.addStep(() => this.sayDealtMore(m_deal)); // the trick's taker is told first
   }
 
   /** The trick goes to its taker. */
@@ -173,6 +175,7 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
 
   override animRoundEnd(): void {
     this.setTrumps(this.logicTable().m_trump);
+    this.sayRoundEnd();
   }
 
   // ---------- the own turn ----------

@@ -124,3 +124,17 @@ test('a watcher sees backs being drawn, and no check box', () => {
   land();
   expect([hands(), findShown('.oe_auto_turn')]).toEqual(['0,0 | 0,0', []]);
 });
+
+test('who listens hears who takes a trick, then the drawn card', () => {
+  const { cmd, land, heard } = openBura();
+  const last = 'set="0" cl="1" deal="31"';
+  cmd('tn_make', seat(2, { turn: 'set="13"' }));
+  cmd('tn_make', seat(1, { deal: '6,18,31,52' }) + seat(2, { game: 'bank="1"' }) + seat(3, { turn: last }));
+  land();
+  expect(heard()).toEqual([
+    'N2: ace of spades',
+    'N3: 1 closed card',
+    'The trick goes to: N2',
+    'From the deck: 6 of diamonds',
+  ]);
+});

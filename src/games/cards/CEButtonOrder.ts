@@ -15,6 +15,7 @@ export class CEButtonOrder extends CVObject {
   protected readonly m_chrevi: Element | null;
   /** 0 = no suit, else 1 to 4 as in `CTCard`. */
   protected m_type = 0;
+  private m_name = '';
 
   constructor(display: Element | null) {
     super();
@@ -68,6 +69,12 @@ export class CEButtonOrder extends CVObject {
     this.updateControl();
   }
 
+  /** What those who listen hear, where the text says less than the drawn suit beside it. */
+  setName(name: string): void {
+    this.m_name = name;
+    this.updateControl();
+  }
+
   getType(): number {
     return this.m_type;
   }
@@ -90,9 +97,7 @@ export class CEButtonOrder extends CVObject {
 
   /** The keyboard reaches the button while it is enabled. */
   private updateControl(): void {
-    const signs = { '♠': this.m_piki, '♣': this.m_trefa, '♦': this.m_bubi, '♥': this.m_chrevi };
-    const suit = Object.entries(signs).find(([, sign]) => CVObject.getVisibleD(sign))?.[0] ?? '';
-    if (this.m_display)
-      setDrawnButton(this.m_display, this.isEnable() ? `${this.m_text?.textContent ?? ''}${suit}` : null);
+    const name = this.m_name || (this.m_text?.textContent ?? '');
+    if (this.m_display) setDrawnButton(this.m_display, this.isEnable() ? name : null);
   }
 }

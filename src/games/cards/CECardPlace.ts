@@ -63,6 +63,11 @@ export abstract class CECardPlace extends CEPlaceGame {
     return this.m_score.describe();
   }
 
+  /** In words how the seat stands after a round. */
+  getResult(): string[] {
+    return this.m_score.describe(true);
+  }
+
   /** Those who listen hear what a player has laid down. */
   sayCards(cards: readonly number[]): void {
     this.say(cards.map(nameCard).join(', '));

@@ -9,7 +9,7 @@ import { CETrumpSign } from './CETrumpSign';
 import { CTCard } from './CTCard';
 import { nameCard } from './cardNames';
 import { dealCards, roundFrom, type TDeal } from './dealCards';
-import { describeHands } from './describeHands';
+import { describeHands, describeSeat } from './describeHands';
 
 /** No message names the dealer, so a deal begins at this position. */
 const FIRST_DEALT = 1;
@@ -61,7 +61,40 @@ export abstract class CECardTable<P extends CECardPlace> extends CETableGame {
   }
 
   override describe(): string[] {
-    return [this.describeSign(this.m_trumps.getSuit()), this.describeTrick(), ...describeHands(this.joinedPlaces(0))];
+    return [...this.describeMiddle(), ...describeHands(this.joinedPlaces(0))];
+  }
+
+  /** What belongs to no seat. */
+  protected describeMiddle(): string[] {
+    return [this.describeSign(this.m_trumps.getSuit()), this.describeTrick()];
+  }
+
+  /** Those who listen hear their cards while they are dealt, and then what lies open: the first question comes soon. */
+  sayDeal(): void {
+    const own = this.findOwn();
+    const sorted = own?.m_hand.layDealt(own.logicPlace().m_cards, false) ?? [];
+    const names = sorted.filter(({ m_id }) => m_id > 0).map(({ m_id }) => nameCard(m_id));
+    this.m_words.say(writeLine('GAMES_WORDS_HAND', names));
+    this.addStep(() => {
+      for (const line of this.describeMiddle()) this.m_words.say(line);
+    });
+  }
+
+  /** Of a second deal they hear their own cards. */
+  sayDealtMore(cards: readonly number[]): void {
+    this.findOwn()?.sayDrawn(cards);
+  }
+
+  private findOwn(): P | undefined {
+    return this.joinedPlaces().find((view) => view.logicPlace().isSelfUID());
+  }
+
+  /** Behind all that moves: what the round has brought, seat by seat. */
+  sayRoundEnd(): void {
+    this.addStep(() => {
+      const results = this.joinedPlaces(0).map((view) => describeSeat(view, view.getResult()));
+      this.m_words.say(writeLine('GAMES_WORDS_ROUND_END', [results.filter(Boolean).join('. ')]));
+    });
   }
 
   /** Those who listen hear the cards of a talon, which may lie open only for a moment. */

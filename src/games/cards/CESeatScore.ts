@@ -54,10 +54,13 @@ export class CESeatScore extends CTObject {
     writeText(this.m_eo_rscore, points > 0 ? String(points) : '');
   }
 
-  /** In words what is not 0. */
-  describe(): string[] {
+  /** In words what is not 0; as a result, the score is told in any case. */
+  describe(isResult = false): string[] {
     const counts = { TRICKS: this.m_tricks, POINTS: this.m_points, SCORE: this.m_score };
-    return Object.entries(counts).flatMap(([name, count]) => (count ? writeCount(`GAMES_WORDS_${name}`, count) : []));
+    const isTold = (name: string, count: number): boolean => !!count || (isResult && name === 'SCORE' && count === 0);
+    return Object.entries(counts).flatMap(([name, count]) =>
+      isTold(name, count) ? writeCount(`GAMES_WORDS_${name}`, count) : [],
+    );
   }
 
   /** Those who listen hear who takes the trick. */

@@ -23,21 +23,24 @@ function openWindow() {
 }
 
 test.each([
-  [undefined, ['P♠', 'T♣', 'B♦', 'C♥', 'none']],
+  [undefined, ['P', 'T', 'B', 'C', 'none']],
   [
     [0, 3],
-    ['B♦', 'none'],
+    ['B', 'none'],
   ],
   [
     [1, 2, 3, 4],
-    ['P♠', 'T♣', 'B♦', 'C♥'],
+    ['P', 'T', 'B', 'C'],
   ],
 ])('opened with %j, it offers %j', (suits, want) => {
   const { win, offered, text } = openWindow();
   expect(offered()).toEqual([]);
   win.open([2]);
   win.open(suits);
-  expect([offered(), text('eo_text_suit')]).toEqual([want, 'TEXT_INFO_TORG']);
+  expect([offered(), text('eo_text_suit'), win.display()?.ariaLabel]).toEqual([
+    want,
+    ...Array(2).fill('TEXT_INFO_TORG'),
+  ]);
 });
 
 test('only a suit that is offered is chosen, and only once', () => {

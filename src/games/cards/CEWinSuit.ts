@@ -43,6 +43,7 @@ export class CEWinSuit extends CVObject {
   updateLanguage(core: { getLanguageStr(key: string): string }): void {
     const getText = (key: string): string => core.getLanguageStr(key);
     this.m_text?.replaceChildren(getText(CEWinSuit.TEXT_INFO_TORG));
+    this.m_display?.setAttribute('aria-label', getText(CEWinSuit.TEXT_INFO_TORG));
     for (const [suit, button] of this.m_buttons.entries()) {
       button.setText(suit === CTCard.CsNone ? getText(this.m_none) : getStringSuit(suit, getText));
     }

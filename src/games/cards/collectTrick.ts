@@ -42,6 +42,7 @@ export function collectTrick(
     return flights;
   };
   taker.sayTaken();
+  table.m_words.endTurn();
   table.addPause(pause);
   flyTogether(table, build, onEnd);
 }

@@ -12,19 +12,28 @@ interface ICardSeat extends CEPlaceGame {
 
 /** The own cards by name, then seat by seat what the others hold and what stands written there. */
 export function describeHands(seats: readonly ICardSeat[]): string[] {
-  const own = seats.filter((seat) => seat.getPlace()?.isSelfUID());
+  const describe = (seat: ICardSeat): string => {
+    const isHidden = isOwn(seat) || !seat.getTableV().m_table.isGameRun();
+    return describeSeat(seat, [isHidden ? '' : describeHand(seat.m_hand.getCards()), ...(seat.getNotes?.() ?? [])]);
+  };
   return [
-    ...own.map(({ m_hand }) => writeLine('GAMES_WORDS_HAND', nameCards(m_hand.getCards()))),
-    ...seats.map((seat) => {
-      const isHidden = own.includes(seat) || !seat.getTableV().m_table.isGameRun();
-      const things = [...(isHidden ? [] : [describeHand(seat.m_hand.getCards())]), ...(seat.getNotes?.() ?? [])];
-      return things.length > 0 ? `${nameSeat(seat)}: ${things.join(', ')}` : '';
-    }),
+    ...seats.filter(isOwn).map(({ m_hand }) => writeLine('GAMES_WORDS_HAND', nameCards(m_hand.getCards()))),
+    ...seats.map(describe),
   ];
+}
+
+/** "You: 1 trick, 12 points"; empty where there is nothing to say. */
+export function describeSeat(seat: CEPlaceGame, things: readonly string[]): string {
+  const said = things.filter(Boolean).join(', ');
+  return said && `${nameSeat(seat)}: ${said}`;
 }
 
 /** By name where cards lie open. */
 function describeHand(cards: readonly number[]): string {
   const isOpen = cards.some((card) => card !== CTCard.CidNone);
   return isOpen ? nameCards(cards).join(', ') : writeCount('GAMES_WORDS_CARDS', cards.length);
+}
+
+function isOwn(seat: CEPlaceGame): boolean {
+  return !!seat.getPlace()?.isSelfUID();
 }

@@ -4,7 +4,7 @@ import { CECardPlace } from '../cards/CECardPlace';
 import { CECardsHand } from '../cards/CECardsHand';
 import { cardFlight, faceIn, flyTogether, playCard, showing } from '../cards/cardFlights';
 import { cardSpot } from '../cards/cardHands';
-import { getStringSuit } from '../cards/cardNames';
+import { getStringSuit, nameCard } from '../cards/cardNames';
 import type { TScoreRow } from '../sdk/CEPlaceGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
 import { CEDebertzTable } from './CEDebertzTable';
@@ -33,6 +33,9 @@ export class CEDebertzPlace extends CECardPlace {
   protected override readonly m_ranks = CECardsHand.VECTOR_SORT_RANG_TYPE2;
   private m_text_info: Element | null = null;
   private m_text_combs: Element | null = null;
+  /** The combinations that those who listen know of. */
+  private m_told: readonly string[] = [];
+
   override init(place: CTPlaceGame | null): void {
     super.init(place);
     const find = (name: string) => this.m_table_v.getResInTable<Element>(`${name}_${this.m_pos}`);
@@ -72,8 +75,8 @@ export class CEDebertzPlace extends CECardPlace {
   }
 
   override getNotes(): string[] {
-    const words = [this.m_text_info, this.m_text_combs].map((part) => part?.textContent ?? '');
-    return [...words.filter(Boolean), ...super.getNotes()];
+    const role = this.m_text_info?.textContent;
+    return [...(role ? [role] : []), ...this.describeCombs(), ...super.getNotes()];
   }
 
   override getObjDataScore(): TScoreRow {
@@ -112,6 +115,26 @@ export class CEDebertzPlace extends CECardPlace {
     this.m_text_combs?.replaceChildren(words.join(', '));
   }
 
+  /** The same in words: "tierce +20, 10 of clubs". */
+  private describeCombs(): string[] {
+    const { m_comb_fifty, m_comb_tres, m_bella } = this.logicPlace();
+    const write = (key: string) => (card: number) =>
+      [this.getText(key), ...(card > 0 ? [nameCard(card)] : [])].join(', ');
+    return [
+      ...m_comb_fifty.map(write(CEDebertzPlace.TEXT_COMB_BERC)),
+      ...m_comb_tres.map(write(CEDebertzPlace.TEXT_COMB_TREC)),
+      ...(m_bella ? [this.getText(CEDebertzPlace.TEXT_COMB_BELLA)] : []),
+    ];
+  }
+
+  /** Those who listen hear what the seat shows for the first time. */
+  sayCombs(): void {
+    const combs = this.describeCombs();
+    const news = combs.filter((one) => !this.m_told.includes(one));
+    if (news.length > 0) this.say(news.join(', '), true);
+    this.m_told = combs;
+  }
+
   private updateWords(): void {
     const { m_comb_fifty, m_comb_tres, m_bella } = this.logicPlace();
     this.updateStat();
@@ -128,6 +151,7 @@ export class CEDebertzPlace extends CECardPlace {
   animReplace(): void {
     this.updateScoreRound();
     this.updateWords();
+    this.m_told = this.describeCombs();
     this.updateHand();
     if (this.logicPlace().logicTable().isGameRun()) this.updateScore();
   }

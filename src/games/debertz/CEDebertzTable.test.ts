@@ -24,8 +24,8 @@ function offer(turn: string) {
 }
 
 test.each([
-  [SUIT, ['diamonds♦', 'Pass'], 'diamonds♦', 'action="suit" suit="3"'],
-  [SUIT, ['diamonds♦', 'Pass'], 'Pass', 'action="suit" suit="0"'],
+  [SUIT, ['diamonds', 'Pass'], 'diamonds', 'action="suit" suit="3"'],
+  [SUIT, ['diamonds', 'Pass'], 'Pass', 'action="suit" suit="0"'],
   [SEVEN, ['No', 'Exchange the seven'], 'Exchange the seven', 'action="replace" replace="32"'],
   [SEVEN, ['No', 'Exchange the seven'], 'No', 'action="replace" replace="0"'],
   [CARD, ['7♦'], '7♦', 'action="set_card" set_card="32"'],
@@ -82,7 +82,7 @@ test('a refusal that comes after the end of the phase brings nothing back', () =
 });
 
 test('of several actions only the naming of trumps opens', () => {
-  expect(offer('actions="set_card,suit" suit="1" set_card="32"').offered()).toEqual(['spades♠']);
+  expect(offer('actions="set_card,suit" suit="1" set_card="32"').offered()).toEqual(['spades']);
 });
 
 test.each([

@@ -102,11 +102,17 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
   }
 
   /** Under the deck lies the card whose suit is offered as trumps. */
-  override describe(): string[] {
+  protected override describeMiddle(): string[] {
     const { m_card_open, m_card_fres } = this.logicTable();
-    const write = (key: string, card: number): string =>
-      card > 0 ? this.getText(key).replace('{card}', () => nameCard(card)) : '';
-    return [write('TEXT_WORDS_OPEN', m_card_open), write('TEXT_WORDS_FRES', m_card_fres), ...super.describe()];
+    return [
+      this.describeCard('TEXT_WORDS_OPEN', m_card_open),
+      this.describeCard('TEXT_WORDS_FRES', m_card_fres),
+      ...super.describeMiddle(),
+    ];
+  }
+
+  private describeCard(key: string, card: number): string {
+    return card > 0 ? this.getText(key).replace('{card}', () => nameCard(card)) : '';
   }
 
   updateHint(): void {
@@ -151,6 +157,7 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
     const hands = views.map((view) => view.getDealt());
     dealCards(this, this.m_deck, hands, DEAL);
     turnTrump(this, this.m_deck, this.logicTable().m_card_open);
+    this.sayDeal();
     this.updateHint();
   }
 
@@ -162,6 +169,8 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
     this.dealMore(this.joinedPlaces(), m_deal, DEAL);
     const spot = showing(this.m_hand_fres, [m_card_fres]);
     flyTogether(this, () => [cardFlight(this, this.m_deck, spot, [CTCard.CidNone, m_card_fres], FRESH_FLIGHT)]);
+    this.sayDealtMore(m_deal);
+    this.m_words.say(this.describeCard('TEXT_WORDS_FRES', m_card_fres));
   }
 
   /** The trick goes to its taker. Then every seat shows its points: runs count from the first trick on, whoever takes it. */
@@ -177,6 +186,7 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
   override animRoundEnd(): void {
     this.setTrumps(this.logicTable().m_trump);
     this.updateHint();
+    this.sayRoundEnd();
   }
 
   override animGameEnd(): void {

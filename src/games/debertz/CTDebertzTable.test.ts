@@ -106,3 +106,34 @@ test("the round's end shows the score of the last turn, a bait and the fines; th
   land();
   expect([hands(), text('eo_text_hint')]).toEqual([' | ', '']);
 });
+
+test('who listens hears the hand, both deals, the combinations as they are shown, and how the round ends', () => {
+  const { cmd, land, heard } = beginRound();
+  const tell = (...seats: string[]): string[] => {
+    const known = heard().length;
+    cmd('tn_make', seats.join(''));
+    land();
+    return heard().slice(known);
+  };
+  land();
+  const hand = '7 of spades, 10 of spades, ace of spades, 7 of clubs, queen of clubs, king of clubs';
+  expect(heard()).toEqual([`Your cards: ${hand}`, 'Under the deck: ace of clubs']);
+  const named = 'action="suit" suit="2" newstate="drawing" card_fres="52"';
+  const own = 'ct="25" bella="1"';
+  expect(tell(seat(1, { deal: NINE, cards: own }), seat(2, { deal: backs(9), turn: named }))).toEqual([
+    'N2: I name clubs',
+    'From the deck: 7 of diamonds, 8 of diamonds, 7 of hearts',
+    'Out of play: ace of hearts',
+    'tierce\u00a0+20, king of clubs, bella\u00a0+20',
+  ]);
+  const card = 'action="set_card" set_card="51"';
+  const seats = [
+    seat(1, { deal: NINE, cards: own, game: 'score="120"' }),
+    seat(2, { deal: backs(8), cards: 'ct="0"', turn: card }),
+  ];
+  expect(tell(...seats)).toEqual(['N2: king of hearts', 'N2: tierce\u00a0+20']);
+  expect(tell(...seats.slice(0, 1))).toEqual([]);
+  cmd('rd_end', seat(1) + seat(2));
+  land();
+  expect(heard().at(-1)).toBe('The round is over. You: score 120. N2: score 0');
+});

@@ -67,6 +67,7 @@ export class CTDebertzTable extends CTCardTable<CTDebertzPlace, CEDebertzTable> 
     const own = this.getSelfPlace();
     if (this.m_deal && own) this.m_deal = findNewCards(own.m_cards, own.m_cards_old);
     if (this.m_deal) this.viewTable().animAddDealPlaceCards();
+    for (const seat of this.logicPlaces()) seat.viewPlace().sayCombs();
     if (this.m_clear) this.viewTable().animSetBank();
     this.m_deal = null;
     this.m_clear = false;

@@ -6,6 +6,7 @@ import { CVObject } from '../../visuals/CVObject';
 import { setDrawnButton } from '../../visuals/drawnButton';
 import type { CETableGame } from '../sdk/CETableGame';
 import type { CTPreferencePlace } from './CTPreferencePlace';
+import { describeSheet } from './describeSheet';
 
 /** The score sheet, owned by the table's view: a slip on the table with the three scores, which opens the whole sheet. */
 export class CEPrefSheet extends CVObject {
@@ -47,6 +48,15 @@ export class CEPrefSheet extends CVObject {
     for (const [name, points] of Object.entries({ gora, pula, vist_left, vist_right })) {
       write(this.m_score_window, `eo_${name}_${pos}`, (!isEmpty && points) || '');
     }
+    this.describe();
+  }
+
+  /** On the sheet a number has its meaning from its place, which nobody hears. */
+  private describe(): void {
+    const sheet = CVObject.getElementObj<Element>(this.m_score_window.display(), 'vmcl_sheet');
+    const seats = this.m_table_v.m_places_v.flatMap(({ m_place }) => (m_place ? [m_place as CTPreferencePlace] : []));
+    const getText = (key: string): string => this.m_table_v.getCore().getLanguageStr(key);
+    sheet?.setAttribute('aria-label', seats.map((seat) => describeSheet(seat, getText)).join('. '));
   }
 
   onClickScore(): void {

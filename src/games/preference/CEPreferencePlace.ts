@@ -11,7 +11,7 @@ import type { CEPreferenceTable } from './CEPreferenceTable';
 import { CEPrefSay } from './CEPrefSay';
 import type { CTPreferencePlace } from './CTPreferencePlace';
 import { CTPreferenceConst as Pref } from './elements/CTPreferenceConst';
-import { writeOrder } from './preferenceTexts';
+import { nameOrder, writeOrder } from './preferenceTexts';
 import { standingOrder } from './standingOrder';
 
 /** Milliseconds in which a card flies to the trick. */
@@ -62,7 +62,7 @@ export class CEPreferencePlace extends CECardPlace {
   }
 
   override getNotes(): string[] {
-    const order = this.getTextOrder(standingOrder(this.logicPlace()));
+    const order = nameOrder(standingOrder(this.logicPlace()), this.getText);
     const first = this.logicPlace().m_firsthand ? this.getText('GAMES_PREF_FIRST_HAND') : '';
     return [...[first, order].filter(Boolean), ...super.getNotes()];
   }
@@ -100,6 +100,7 @@ export class CEPreferencePlace extends CECardPlace {
   }
 
   setScore(score = this.logicPlace().m_score): void {
+    this.m_score.setScore(score);
     this.viewTable().m_sheet.setScore(this.m_pos, this.logicPlace(), score);
   }
 

@@ -153,6 +153,11 @@ test('the sheet takes the end of a deal, outlasts the game and is cleared by the
   table.tell('gend');
   expect(table.sheet()).toBe('10,27,30,4,70 | 10,40,38,4,-138 | 10,31,,60,68');
   expect(['eo_button_score', 'eo_base', 'eo_nick_1'].map(table.text)).toEqual(['70-13868', '10', 'N3']);
+  expect(document.querySelector('.vmcl_sheet')?.getAttribute('aria-label')).toBe(
+    'N2: score 70, pool 10, mountain 27, whists on N3 30, whists on N1 4. ' +
+      'N3: score -138, pool 10, mountain 40, whists on N1 38, whists on N2 4. ' +
+      'N1: score 68, pool 10, mountain 31, whists on N3 60',
+  );
   table.tell('gbegin');
   expect(table.sheet()).toBe(',,,,0 | ,,,,0 | ,,,,0');
   press('.vmcl_win_score .vm_eo_ok_view');
@@ -165,4 +170,23 @@ test('a table that is left with the sheet open and cards in the air leaves nothi
   press('.eo_button_score');
   table.game.CloseGame();
   expect([document.querySelector('.vmcl_sheet'), table.view.m_anim_queue.isAnim()]).toEqual([null, false]);
+});
+
+test('who listens hears bids without abbreviations, and the tricks and scores of a deal', () => {
+  const table = openPreference(running('gamestate=1', ['6'], ['0'], ['0']));
+  for (const [id, bid] of [
+    [2, 5],
+    [3, 23],
+    [2, 22],
+  ]) {
+    table.tell('tn_make', seat(id, '0', '', `gamestate=1 set=${bid}`));
+  }
+  table.tell('tn_make', seat(1, '6', 'scoreround=3'), seat(2, '0', 'scoreround=7'));
+  table.tell('rd_end', seat(1, '', 'score=4'), seat(2, '', 'score=-4'), seat(3, ''));
+  expect(table.heard()).toEqual([
+    'N2: 6 no trump',
+    'N3: 9 without the talon',
+    'N2: Misère without the talon',
+    'The round is over. You: 3 tricks, score 4. N2: 7 tricks, score -4. N3: score 0',
+  ]);
 });

@@ -16,7 +16,7 @@ import type { CTPreferencePlace } from './CTPreferencePlace';
 import type { CTPreferenceTable } from './CTPreferenceTable';
 import { CESelectOrder } from './elements/CESelectOrder';
 import { CTPreferenceConst as Pref } from './elements/CTPreferenceConst';
-import { CAPTIONS, QUESTIONS } from './preferenceTexts';
+import { CAPTIONS, nameOrder, QUESTIONS } from './preferenceTexts';
 
 const DECK = 32;
 /** Two cards at a time; milliseconds from one card to the next. */
@@ -62,7 +62,7 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
   private createControls(): void {
     const grid = this.getResInTable<Element>('eo_select_order');
     if (CTBaseConst.isMobilDevice()) grid?.setAttribute('transform', 'matrix( 1.75, 0, 0, 1.75, 0, 143)');
-    this.m_select_order = new CESelectOrder(grid);
+    this.m_select_order = new CESelectOrder(grid, (code) => nameOrder(code, this.getText));
     this.m_select_win = new CESelectWindow(this.getResInTable('eo_select_win'));
     this.listenTo(this.m_select_order, CElementsConst.EVENT_OK, this.onClickOrder);
     this.listenTo(this.m_select_win, CElementsConst.EVENT_OK, this.onClickSelect);
@@ -95,8 +95,8 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
     this.m_sheet.updateLanguage(this.logicTable().m_maxbullet);
   }
 
-  override describe(): string[] {
-    return [this.describeTalon(this.m_hand_widow.getCards()), ...super.describe()];
+  protected override describeMiddle(): string[] {
+    return [this.describeTalon(this.m_hand_widow.getCards()), ...super.describeMiddle()];
   }
 
   /** 0 hides the caption. */
@@ -149,6 +149,7 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
     const hands = roundFrom(seats, first).map((seat) => seat.getDealt());
     dealCards(this, this.m_deck, hands, DEAL);
     dealCards(this, this.m_deck, [{ m_hand: this.m_hand_widow, m_cards: this.logicTable().m_widow }]);
+    this.sayDeal();
     this.setTextState(this.logicTable().m_gstate);
   }
 
@@ -178,6 +179,7 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
 
   override animRoundEnd(): void {
     this.clearRound();
+    this.sayRoundEnd();
   }
 
   override animGameEnd(): void {

@@ -32,6 +32,7 @@ export class CESelectWindow extends CVObject {
 
   updateLanguage(text: string, t1 = '', t2 = '', t3 = ''): void {
     this.m_text?.replaceChildren(text);
+    this.m_display?.setAttribute('aria-label', text);
     for (const [i, label] of [t1, t2, t3].entries()) this.m_buttons[i].label = label;
   }
 

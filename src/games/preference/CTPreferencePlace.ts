@@ -5,6 +5,7 @@ import { readCards } from '../cards/readCards';
 import type { CEPreferencePlace } from './CEPreferencePlace';
 import type { CTPreferenceTable } from './CTPreferenceTable';
 import { CTPreferenceConst as Pref } from './elements/CTPreferenceConst';
+import { nameOrder } from './preferenceTexts';
 
 const ROLES = new Map([
   ['pass', Pref.GAME_TYPE_PLAY_PASS],
@@ -164,7 +165,12 @@ export class CTPreferencePlace extends CTCardPlace<CTPreferenceTable, CEPreferen
     const view = this.viewPlace();
     const text = view.getTextOrder(order);
     view.setVisibleOrder(order);
-    if (text) view.showSwim(text);
+    if (text)
+      view.showSwim(
+        text,
+        false,
+        nameOrder(order, (key) => this.m_table.getCore().getLanguageStr(key)),
+      );
   }
 
   /** Answers count from 1. */

@@ -46,3 +46,11 @@ export function writeOrder(order: number, getText: TGetText): string {
   if (!bid) return word ? getText(word) : '';
   return bid.icon > 0 ? `${bid.level} ${getStringSuit(suitOfIcon(bid.icon), getText)}` : writeSign(bid, getText);
 }
+
+/** The same for those who listen, without the abbreviations of the drawn signs. */
+export function nameOrder(order: number, getText: TGetText): string {
+  const bid = BIDS.get(order);
+  if (order === Pref.GAME_ORDER_MIZER_NO_PRI) return getText('GAMES_PREF_WORDS_MISER_BP');
+  if (bid?.icon !== 0) return writeOrder(order, getText);
+  return `${bid.level} ${getText(bid.hasTalon ? 'GAMES_PREF_WORDS_BK' : 'GAMES_PREF_WORDS_BP')}`;
+}

@@ -207,10 +207,13 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
     // a game's own
   }
 
-  /** A short notice over the seat. At the own seat only with `self`: what others say needs no notice there. */
-  showSwim(text: string, self = false): void {
+  /**
+   * A short notice over the seat. At the own seat only with `self`: what others say needs no notice there. `words` are
+   * for those who listen, where the notice abbreviates.
+   */
+  showSwim(text: string, self = false, words = text): void {
     if (!self && this.m_place?.isSelfUID()) return;
-    this.say(text, self);
+    this.say(words, self);
     const seat = this.m_avatar?.display();
     if (!(seat instanceof SVGGraphicsElement) || !seat.isConnected) return; // off the page it has no place
     const { width, height } = seat.getBBox();

@@ -16,7 +16,7 @@ const sent = (turn: string): string[] => [`tn_make <turn ${turn} place="1"/>`];
 test.each([
   [false, SET, ['6♣'], 'action="set" set_card="18"'],
   [true, SET, ['6♠', '6♣', '6♣'], 'action="set" set_card="18"'],
-  [true, SET, ['Q♠', 'hearts♥'], 'action="set" set_card="11" suit="4"'],
+  [true, SET, ['Q♠', 'hearts'], 'action="set" set_card="11" suit="4"'],
   [false, SET, ['Q♠', 'Cancel', '6♠'], 'action="set" set_card="5"'],
   [false, BOTH, ['Q♠', SKIP], 'action="skip" skip="1"'],
 ])('on a phone: %s, offered %s, %j sends %s and closes the offer', (phone, turn, names, want) => {
@@ -30,7 +30,7 @@ test('only the suits can be pressed while a queen waits, and then the same cards
   const { offer, press, offered } = open101();
   offer(SET);
   press('Q♠');
-  expect(offered()).toEqual(['spades♠', 'clubs♣', 'diamonds♦', 'hearts♥', 'Cancel']);
+  expect(offered()).toEqual(['spades', 'clubs', 'diamonds', 'hearts', 'Cancel']);
   press('Cancel');
   expect(offered()).toEqual(['6♠', 'Q♠', '6♣']);
 });
@@ -60,7 +60,7 @@ test.each(['refused', 'not sent'])('a queen that was %s can be laid again', asyn
   const { offer, press, host, refuse, offered } = open101();
   offer(BOTH);
   host.online = how === 'refused';
-  press('Q♠', 'clubs♣');
+  press('Q♠', 'clubs');
   if (host.online) refuse();
   await expect.poll(offered).toEqual(['Q♠', SKIP]);
 });

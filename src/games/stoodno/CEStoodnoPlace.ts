@@ -3,7 +3,7 @@ import type { ICardEvent } from '../cards/CECardContent';
 import { CECardPlace } from '../cards/CECardPlace';
 import { CTCard } from '../cards/CTCard';
 import { playCard, showing } from '../cards/cardFlights';
-import { getStringSuit, nameCard } from '../cards/cardNames';
+import { getStringSuit, nameCard, nameCards } from '../cards/cardNames';
 import { dealCards } from '../cards/dealCards';
 import type { CEStoodnoTable } from './CEStoodnoTable';
 import { CTStoodnoPlace } from './CTStoodnoPlace';
@@ -40,6 +40,11 @@ export class CEStoodnoPlace extends CECardPlace {
     this.say(this.getText('TEXT_WORDS_SKIP'));
   }
 
+  /** What is left in the hand has counted. */
+  override getResult(): string[] {
+    return [...nameCards(this.m_hand.getCards()), ...super.getResult()];
+  }
+
   // ---------- what moves ----------
 
   /** Shows the seat as it stands. */
@@ -58,6 +63,7 @@ export class CEStoodnoPlace extends CECardPlace {
     const { m_cards, m_cards_add } = this.logicPlace();
     const named = table.describeSign(suit);
     this.say([nameCard(card), ...(named ? [named] : [])].join('. '));
+    table.m_words.endTurn();
     playCard(table, this.m_hand, showing(table.m_hand_table, table.logicTable().m_cards), card, FLIGHT);
     this.animSetHand(withoutCards(m_cards, m_cards_add));
     table.addStep(() => table.setTrumps(suit));

@@ -106,6 +106,7 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
     const pile = showing(this.m_hand_table, m_cards);
     const build = () => [cardFlight(this, this.m_deck, pile, [CTCard.CidNone, top], FLIGHT)];
     flyTogether(this, build, () => this.m_deck.setCount(m_count_deck));
+    this.sayDeal();
   }
 
   /** Called when the logic's pile has only its top card left. */
@@ -116,6 +117,7 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
   override animRoundEnd(): void {
     const { m_trump } = this.logicTable();
     this.addStep(() => this.setTrumps(m_trump));
+    this.sayRoundEnd();
   }
 
   // ---------- the own turn ----------

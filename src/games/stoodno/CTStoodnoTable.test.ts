@@ -74,3 +74,25 @@ test('a whole state draws all anew, and no draw of it is shown later', () => {
   land();
   expect([hands(), pile(), deck(), sign(), text('eo_score_0'), drawn()]).toEqual(['6,7 | 0', '', 5, '♣', '40', 0]);
 });
+
+test('who listens hears the open card, each own turn, and with which cards and scores a round ends', () => {
+  const { cmd, land, heard } = open101();
+  const dealt = seat(1, { deal: '52,5' }) + seat(2, { deal: '0,0' });
+  cmd('rd_begin', `<game><stoodno table_cards="9" cdeck="30"/></game><users>${dealt}</users>`);
+  land();
+  expect(heard()).toEqual(['Your cards: 6 of spades, ace of hearts', 'On the table: 10 of spades']);
+  cmd('tn_make', seat(1, { deal: '', turn: 'action="set" set_card="5"' }) + seat(2, { game: 'score="15"' }));
+  cmd('rd_end', seat(1) + seat(2, { deal: '22,6' }));
+  land();
+  expect(heard().at(-1)).toBe('The round is over. You: score 0. N2: 7 of spades, 10 of clubs, score 15');
+});
+
+test('the own turn is told anew when the next player has missed one', async () => {
+  const { cmd, heard, offer } = open101();
+  for (const card of [5, 18]) {
+    offer(`actions="set" set_card="${card}"`);
+    await expect.poll(() => heard().at(-1)).toBe('Your turn');
+    cmd('tn_make', seat(1, { deal: '52', turn: `action="set" set_card="${card}"` }));
+  }
+  expect(heard()).toEqual(['Your turn', 'Your turn']);
+});

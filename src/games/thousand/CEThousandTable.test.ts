@@ -169,3 +169,14 @@ test('a table that is left in the middle of a deal leaves nothing that moves or 
   button.click();
   expect([view.m_anim_queue.isAnim(), view.getLayerAnim().children.length, host.sent]).toEqual([false, 0, []]);
 });
+
+test('who listens hears with the focus on the button what is asked and which bet is chosen', () => {
+  ask(TORG);
+  const window = document.querySelector('.eo_select_win');
+  const list = window?.querySelector('select') as HTMLSelectElement;
+  const read = () => [window, window?.querySelector('.btn-primary')].map((part) => part?.getAttribute('aria-label'));
+  expect(read()).toEqual(['Bid above 100', 'Bid 105']);
+  list.selectedIndex = 2;
+  list.dispatchEvent(new Event('change'));
+  expect(read()).toEqual(['Bid above 100', 'Bid 115']);
+});

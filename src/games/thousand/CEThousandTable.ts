@@ -82,9 +82,9 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
     ];
   }
 
-  override describe(): string[] {
+  protected override describeMiddle(): string[] {
     const talon = [...this.m_hand_widow.getCards(), ...this.m_hand_widow2.getCards()];
-    return [this.describeTalon(talon), ...super.describe()];
+    return [this.describeTalon(talon), ...super.describeMiddle()];
   }
 
   logicTable(): CTThousandTable {
@@ -176,6 +176,7 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
     const talons = table.isPair() ? [this.m_hand_widow, this.m_hand_widow2] : [this.m_hand_widow];
     const backs: number[] = Array(table.isPair() ? 2 : 3).fill(CTCard.CidNone);
     dealCards(this, this.m_deck, [...hands, ...talons.map((m_hand) => ({ m_hand, m_cards: backs }))], DEAL);
+    this.sayDeal();
   }
 
   /** The trick goes to its taker; with `end` the second talon goes along. */
@@ -195,6 +196,7 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
   override animRoundEnd(): void {
     this.setGoldenKon(this.logicTable().m_gkon);
     this.setTextState(null);
+    this.sayRoundEnd();
   }
 
   /** For the player the pause is over, though others may still look at the result. */

@@ -11,15 +11,17 @@ function openGrid(offer: string, exitnot3 = 1) {
   return table;
 }
 
-const NINES = '9♠,9♣,9♦,9♥,9 NT';
-const TENS = '10♠,10♣,10♦,10♥,10 NT';
+const NINES = '9 spades,9 clubs,9 diamonds,9 hearts,9 no trump';
+const TENS = '10 spades,10 clubs,10 diamonds,10 hearts,10 no trump';
+const CLOSED = '9 without the talon,10 without the talon';
+const MISERE = 'Misère without the talon';
 
 test.each([
-  ['gamestate=1 min_order=15 lockmin=0', 1, `8 NT,${NINES},${TENS},Misère,Misère NW,9 NW,10 NW,Pass`],
-  ['gamestate=1 min_order=15 lockmin=1', 1, `8 NT,${NINES},${TENS},9 NW,10 NW,Pass`],
-  ['gamestate=1 min_order=17 lockmin=0', 1, `${NINES},${TENS},Misère NW,9 NW,10 NW,Pass`],
-  ['gamestate=1 min_order=23 lockmin=0', 1, `${TENS},9 NW,10 NW,Pass`],
-  ['gamestate=1 min_order=1 lockmin=2', 1, 'Misère,Misère NW,Pass'],
+  ['gamestate=1 min_order=15 lockmin=0', 1, `Pass,8 no trump,${NINES},${TENS},Misère,${MISERE},${CLOSED}`],
+  ['gamestate=1 min_order=15 lockmin=1', 1, `Pass,8 no trump,${NINES},${TENS},${CLOSED}`],
+  ['gamestate=1 min_order=17 lockmin=0', 1, `Pass,${NINES},${TENS},${MISERE},${CLOSED}`],
+  ['gamestate=1 min_order=23 lockmin=0', 1, `Pass,${TENS},${CLOSED}`],
+  ['gamestate=1 min_order=1 lockmin=2', 1, `Pass,Misère,${MISERE}`],
   ['gamestate=3 min_order=17 lockmin=1', 1, `${NINES},${TENS},Down three`],
   ['gamestate=3 min_order=24 lockmin=1', 0, TENS],
 ])('the offer "%s" with exitnot3 %i opens %s', (offer, exitnot3, want) => {
@@ -27,8 +29,8 @@ test.each([
 });
 
 test.each([
-  [1, '7♣', '1 7 1'],
-  [1, 'Misère NW', '1 22 1'],
+  [1, '7 clubs', '1 7 1'],
+  [1, MISERE, '1 22 1'],
   [1, 'Pass', '1 100 1'],
   [3, 'Down three', '3 200 1'],
 ])('in state %i "%s" sends %s once, also after two offers', (state, name, want) => {
@@ -40,10 +42,10 @@ test.each([
 
 test.each([
   [['Up'], 'Pass'],
-  [['Left', 'Right'], '8 NT'],
-  [['Right', 'Right', 'Down'], '10♣'],
-  [['Down', 'Down', 'Down'], '10 NW'],
-  [['Right', 'Up'], '8 NT'],
+  [['Left', 'Right'], '8 no trump'],
+  [['Right', 'Right', 'Down'], '10 clubs'],
+  [['Down', 'Down', 'Down'], '10 without the talon'],
+  [['Right', 'Up'], '8 no trump'],
 ])('from the lowest open bid the arrows %j lead to %s', (arrows, want) => {
   openGrid('gamestate=1 min_order=15 lockmin=0');
   document.querySelector<SVGElement>('.eo_oder_15')?.focus();
@@ -63,5 +65,5 @@ test('another language changes the words and not what is open', () => {
   const table = openGrid('gamestate=1 min_order=28 lockmin=1');
   CELanguageConst.setCurLanguage('ru');
   table.game.updateLanguage();
-  expect(table.offered()).toEqual(['10 БК', '10 БП', 'Пас']);
+  expect(table.offered()).toEqual(['Пас', '10 без козыря', '10 без прикупа']);
 });

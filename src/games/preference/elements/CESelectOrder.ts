@@ -28,7 +28,11 @@ export class CESelectOrder extends CVObject {
   private m_order = true;
   private m_bes3 = false;
 
-  constructor(display: Element | null) {
+  /** `m_getName`: a code in words, for those who listen. */
+  constructor(
+    display: Element | null,
+    private readonly m_getName: (code: number) => string,
+  ) {
     super();
     this.create(display);
     for (const [code, bid] of BIDS) {
@@ -49,7 +53,10 @@ export class CESelectOrder extends CVObject {
   }
 
   updateLanguage(bk: string, bp: string, pass: string, miser: string, miserbp: string, bes3: string): void {
-    for (const [code, bid] of BIDS) this.m_object.get(code)?.setText(writeBid(bid, bk, bp));
+    for (const [code, bid] of BIDS) {
+      this.m_object.get(code)?.setText(writeBid(bid, bk, bp));
+      this.m_object.get(code)?.setName(this.m_getName(code));
+    }
     [this.m_pass, this.m_miser, this.m_miserbp, this.m_tbes3] = [pass, miser, miserbp, bes3];
     if (this.parent) this.setMinOrder(this.m_minorder, this.m_lockmin, this.m_order, this.m_bes3);
   }
@@ -61,11 +68,27 @@ export class CESelectOrder extends CVObject {
       cell.enabled = code >= minorder && lockmin !== LOCK_NUMBERS && (order || !!BIDS.get(code)?.hasTalon);
     }
     const setMisere = (button: CEButtonOrderPref, code: number, text: string): void =>
-      setButton(button, code, text, code >= minorder && lockmin !== LOCK_MISERE);
+      this.setButton(button, code, text, code >= minorder && lockmin !== LOCK_MISERE);
     setMisere(this.m_button1, Pref.GAME_ORDER_MIZER, this.m_miser);
     setMisere(this.m_button2, Pref.GAME_ORDER_MIZER_NO_PRI, this.m_miserbp);
-    if (order) setButton(this.m_button3, Pref.GAME_ORDER_PASS, this.m_pass, true);
-    else setButton(this.m_button3, Pref.GAME_NO_3_CARDS_PASS, this.m_tbes3, bes3);
+    if (order) this.setButton(this.m_button3, Pref.GAME_ORDER_PASS, this.m_pass, true);
+    else this.setButton(this.m_button3, Pref.GAME_NO_3_CARDS_PASS, this.m_tbes3, bes3);
+    this.placePass(order);
+  }
+
+  private setButton(button: CEButtonOrderPref, code: number, text: string, enabled: boolean): void {
+    button.setNumber(code);
+    button.setText(text);
+    button.setName(this.m_getName(code));
+    button.enabled = enabled;
+  }
+
+  /** Tab meets the pass before thirty bids, for it is said most often; the exit, which costs a deal, behind them. */
+  private placePass(isFirst: boolean): void {
+    const [button, ground] = [this.m_button3.display(), this.m_display?.firstElementChild];
+    if (!button || !ground) return;
+    if (!isFirst) this.m_display?.append(button);
+    else if (ground.nextElementSibling !== button) ground.after(button);
   }
 
   private addButton(className: string): CEButtonOrderPref {
@@ -75,9 +98,11 @@ export class CESelectOrder extends CVObject {
     return button;
   }
 
-  /** By Tab alone the pass would be thirty presses away. */
+  /** By Tab alone the last bid would be thirty presses away. */
   private onKeyDown(event: Event): void {
+    const pass = this.m_button3.display();
     const open = [...(this.m_display?.querySelectorAll<SVGElement>('[role=button]') ?? [])];
+    open.sort((a, b) => Number(a === pass) - Number(b === pass)); // it lies below the bids
     const next = findByArrow(open, event.target as SVGElement, (event as KeyboardEvent).key, true)?.[0];
     if (!next) return;
     event.preventDefault();
@@ -87,10 +112,4 @@ export class CESelectOrder extends CVObject {
   private onClickM({ target, context }: CTEvent<number>): void {
     if ((target as CEButtonOrderPref).enabled) this.dispatchEvent(new CTEvent(CElementsConst.EVENT_OK, 0, context));
   }
-}
-
-function setButton(button: CEButtonOrderPref, code: number, text: string, enabled: boolean): void {
-  button.setNumber(code);
-  button.setText(text);
-  button.enabled = enabled;
 }
