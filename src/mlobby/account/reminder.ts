@@ -3,6 +3,7 @@ import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
+import { CTUserConst } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
 import { closeWindow, showBox } from '../lobbyWindows';
 import { postForm, showSent, type TReply } from './clubScripts';
@@ -10,8 +11,6 @@ import { readFullAnswer } from './readRegistration';
 
 const TYPE_EMAIL = '1';
 const TYPE_LOGIN = '2';
-/** Nobody has that address or login. */
-const UNKNOWN_USER = 101140;
 
 /** Has the club mail a password to a player who has forgotten theirs. */
 export function openReminder(view: CVLobby): void {
@@ -34,7 +33,7 @@ function onForgotPass(view: CVLobby, win: CEWinRememberPass, event: CTEvent<TRem
 }
 
 function onAnswerForgot(view: CVLobby, reply: TReply): void {
-  if (readFullAnswer(reply).error === UNKNOWN_USER) {
+  if (readFullAnswer(reply).error === CTUserConst.ERROR_UNKNOWN_USER) {
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WIN_MESSAGE);
     showBox(view, { text: CELanguageConst.getLanguageStr(CELanguageConst.WIN_FORGOT_PASS_UNKNOWN) });
     return;

@@ -5,6 +5,7 @@ import { CTLocation } from '../../overall/struct/CTLocation';
 import { CTRequests } from '../../overall/struct/CTRequests';
 import type { CTHandlerData } from '../../overall/struct/games/CTHandlerData';
 import { childNode, readInt, requestNode } from '../../overall/struct/requestNode';
+import { CTUserConst } from '../../overall/struct/user/CTUserConst';
 import { TABLE_ERRORS } from './CTTableRefusals';
 import type { CVNavigatorGames } from './CVNavigatorGames';
 import { showKeyWindow } from './showKeyWindow';
@@ -23,13 +24,12 @@ export interface TGoal {
   readonly onArrive?: () => void;
 }
 
-const USER_NOT_FOUND = 101140;
 const PLACE_NOT_FOUND = 101141;
 const HERE_ALREADY = 101142;
 const GAME_RUNS = 101143;
 
 const TEXTS = new Map<number, string>([
-  [USER_NOT_FOUND, CELanguageConst.LOBBY_GOTO_USER_NOT_FOUND],
+  [CTUserConst.ERROR_UNKNOWN_USER, CELanguageConst.LOBBY_GOTO_USER_NOT_FOUND],
   [PLACE_NOT_FOUND, CELanguageConst.LOBBY_GOTO_LOCATION_NOT_FOUND],
   [TABLE_ERRORS.NOT_FOUND, CELanguageConst.LOBBY_GOTO_LOCATION_NOT_FOUND],
   [CTRequests.ERROR_SILENCE, 'LOBBY_ERROR_NO_ANSWER'],

@@ -107,6 +107,8 @@ export class CTUserConst extends CTUserSelfInfo {
   /** The login is taken, the device is registered already, or in a profile the nick is taken. */
   static readonly ERROR_REGISTRATION_UNIQUE = 2003;
   static readonly ERROR_REGISTRATION_UNIQUE_NICK = 2004;
+  /** Nobody has that address, login or id, or the player is not in the club. */
+  static readonly ERROR_UNKNOWN_USER = 101140;
 
   static readonly STATE_MAX_FRIENDS_ORD = 10;
   static readonly STATE_MAX_BLACK_ORD = 5;
