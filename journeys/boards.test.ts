@@ -4,7 +4,7 @@ import { RESULT } from './playDurak';
 import { bringAnna } from './sitDown';
 import { PHONE, Visitor } from './Visitor';
 
-test('Anna has her castling refused, reloads, and mates a robot with a new rook', async () => {
+test('Anna has her castling refused, reloads, and mates a robot with a new rook: the keys end what the mouse began', async () => {
   const [anna, club] = await bringAnna({ minute: 60_000 });
   await anna.open();
   await anna.signIn('anna', true);
@@ -19,7 +19,10 @@ test('Anna has her castling refused, reloads, and mates a robot with a new rook'
   await club.run('heal');
 
   await anna.page.reload();
-  await move(anna, 'a7 a8');
+  await move(anna, 'a7');
+  await anna.page.keyboard.press('ArrowUp');
+  await anna.sees(`${keyOf('a8')}:focus-visible`);
+  await anna.page.keyboard.press('Enter');
   await anna.press('[aria-label=Ладья]');
   await anna.reads(RESULT, /Победа/);
   expect(await anna.page.locator('.eo_table_view [href$=shahmati_check]').count()).toBe(1);

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CVPlayerKeys } from './CVPlayerKeys';
 
@@ -42,4 +43,13 @@ test('what nobody listens to watches no keys', () => {
   keys.removeEventListener(CVPlayerKeys.EVENT_KEY, listener);
   pressKey('Enter');
   expect(keys.isUsed()).toBe(false);
+});
+
+test('a key shows the focus on what the pointer has pressed', async () => {
+  document.body.innerHTML = '<button>Play</button>';
+  const button = document.body.firstElementChild as HTMLElement;
+  await userEvent.click(button);
+  expect(button.matches(':focus:not(:focus-visible)')).toBe(true);
+  button.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', bubbles: true }));
+  expect(button.matches(':focus-visible')).toBe(true);
 });

@@ -47,6 +47,7 @@ export class CVPlayerKeys extends CTEventor {
   }
 
   private readonly onKey = (event: KeyboardEvent): void => {
+    if (!event.ctrlKey && !event.altKey && !event.metaKey) showFocus();
     if (event.key === 'Tab' || CVPlayerKeys.isPress(event)) this.m_is_used = true;
     this.dispatchEvent(new CTEvent(CVPlayerKeys.EVENT_KEY, 0, event, null, this));
   };
@@ -55,4 +56,14 @@ export class CVPlayerKeys extends CTEventor {
     this.m_is_used = false;
     this.dispatchEvent(new CTEvent(CVPlayerKeys.EVENT_KEYS_END, 0, null, null, this));
   };
+}
+
+/** Firefox leaves a part that the pointer has pressed without a ring, and what gets the focus from it, until Tab comes. */
+function showFocus(): void {
+  const { activeElement: active, body } = document;
+  const isSeen = active === body || active?.matches(':focus-visible');
+  if (!isSeen && (active instanceof HTMLElement || active instanceof SVGElement)) {
+    active.blur(); // what has the focus already keeps its look
+    active.focus({ preventScroll: true, focusVisible: true });
+  }
 }
