@@ -1,17 +1,12 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import type { CTConventionData } from '../../overall/convention/CTConventionData';
-import { Button } from '../../overall/elements/controls/Button';
-import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
-import type { CEGameResultWin } from '../../overall/elements/tables/CEGameResultWin';
-import type { CEWinGameScore, TScoreColumn } from '../../overall/elements/tables/CEWinGameScore';
+import type { TScoreColumn } from '../../overall/elements/tables/CEWinGameScore';
 import { CEDialogs } from '../../overall/elements/windows/CEDialogs';
 import type { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
-import type { CESwimUot } from '../../overall/elements/windows/CESwimUot';
 import { CTEvent, type TListener } from '../../overall/events/CTEvent';
 import { labelParts } from '../../overall/language/labelParts';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
-import { Point } from '../../overall/object/Point';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import type { CVLayer } from '../../visuals/CVLayer';
 import { CVObject } from '../../visuals/CVObject';
@@ -21,8 +16,11 @@ import { CTAnimationDelay } from './anim/CTAnimationDelay';
 import { CTAnimationFun } from './anim/CTAnimationFun';
 import { CTAnimQueue } from './anim/CTAnimQueue';
 import type { CEPlaceGame } from './CEPlaceGame';
+import { CESysButtons } from './CESysButtons';
 import { CETableFocus } from './CETableFocus';
 import { EVENT_PLACE_JOIN } from './CETableNames';
+import { CETableNotice } from './CETableNotice';
+import { CETableResults } from './CETableResults';
 import { CETableTaps } from './CETableTaps';
 import { CETableWindows } from './CETableWindows';
 import { CETableWords } from './CETableWords';
@@ -31,16 +29,13 @@ import type { CTBaseGame } from './CTBaseGame';
 import type { CTPlaceGame } from './CTPlaceGame';
 import { CTTableConst } from './CTTableConst';
 import type { CTTableGame } from './CTTableGame';
+import { closePlace, createPlaces } from './createPlaces';
 import type { ITableViewHooks } from './gameHooks';
-import { gameNotice } from './gameNotice';
 import type { ResultUserGame } from './ResultUserGame';
-import { resultWindow, scoreWindow } from './resultWindows';
-import { followTable, labelButtons, SYS_BUTTONS } from './sysButtons';
+import { followTable } from './sysButtons';
+import type { TAnswers } from './tableBoxes';
 import * as boxes from './tableBoxes';
 import { createLayers } from './tableLayers';
-
-/** Seats that a layout can have. */
-const MAX_PLACES = 10;
 
 /**
  * The screen of a table. The table logic makes it with its first answer and closes it at the end. A game derives from
@@ -72,19 +67,15 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   /** One animation after the other, and all side by side. */
   readonly m_anim_queue = new CTAnimQueue();
   readonly m_anim_atonce = new CTAnimAtOnce();
-  /** By name. A button that the table lacks has no element, and nothing is done with it. */
-  protected readonly m_buttons = new Map<string, CEButtonTimeContent>();
+  protected readonly m_buttons = new CESysButtons();
   protected readonly m_win_wait_pl: CEWaitNotice;
   protected m_str_wait = '';
-  protected m_win_game_end: CEGameResultWin | null = null;
-  protected m_win_game_score: CEWinGameScore | null = null;
-  /** The result that waits for the last move to be seen. */
-  private m_game_end_rows: readonly ResultUserGame[] | null = null;
   private readonly m_windows: CETableWindows;
+  private readonly m_results: CETableResults;
   private readonly m_focus: CETableFocus;
   readonly m_words: CETableWords;
   private readonly m_taps: CETableTaps;
-  private m_table_notice: CESwimUot | null = null;
+  private readonly m_notice: CETableNotice;
   private m_is_team = false;
   private m_is_own_turn = false;
   /** The player has left: what still waits in the queues ends in silence. */
@@ -99,7 +90,9 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_layer_dialog = layers.dialog;
     this.listenTo(layers.dialog, CEDialogs.EVENT_NOEPTY_DIALOG, () => layers.common.setLock());
     this.listenTo(layers.dialog, CEDialogs.EVENT_EPTY_DIALOG, () => layers.common.setUnLock());
+    this.m_notice = new CETableNotice(layers.swim.getLayer());
     this.m_windows = new CETableWindows(m_base, layers.dialog);
+    this.m_results = new CETableResults(this, this.m_windows);
     this.m_win_wait_pl = new CEWaitNotice(layers.common.getLayer());
     this.m_focus = new CETableFocus(layers.common.getLayer(), (step) => this.addStep(step));
     this.m_words = new CETableWords(this);
@@ -119,10 +112,11 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_table_e = this.m_layer_common.addChild(layout.cloneNode(true) as Element);
     this.m_table = table;
     this.m_is_team = CTFunStat.parseIntDef(convention.m_object.get('team')) > 0;
-    this.createPlaces(places, convention);
+    createPlaces(this, places, convention);
+    for (const view of this.m_places_v) this.listenTo(view, EVENT_PLACE_JOIN, this.onPlaceJoin);
     if (this.m_places_v.length < places.length)
       throw new Error(`${places.length} seats on ${this.getNameView(places.length)}`);
-    this.createButtons();
+    this.m_buttons.create(this);
     this.createParts();
     if (update) this.updateLanguage();
     this.updateSysButtons();
@@ -131,32 +125,6 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   /** The class of the layout for a table with so many seats. */
   getNameView(_count: number): string {
     return 'vm_cl_lib_game_table';
-  }
-
-  private createPlaces(places: readonly CTPlaceGame[], convention: CTConventionData): void {
-    const times = ['turntime', 'roundtime', 'gametime'].map((name) =>
-      CTFunStat.parseIntDef(convention.m_object.get(name)),
-    );
-    for (let i = 0; i < MAX_PLACES && this.getResInTable(`eo_place_${i}`); i++) {
-      const view = this.m_base.newPlaceE(i, this) as CEPlaceGame;
-      view.init(places[i] ?? null);
-      places[i]?.init(view);
-      this.m_places_v.push(view);
-      this.listenTo(view, EVENT_PLACE_JOIN, this.onPlaceJoin);
-      view.setTimesMax(...times);
-    }
-    for (const view of this.m_places_v.splice(places.length)) {
-      view.showPlace(false);
-      closePlace(view);
-    }
-  }
-
-  private createButtons(): void {
-    for (const [name, className, , press] of SYS_BUTTONS) {
-      const button = new CEButtonTimeContent(this.getResInTable(className));
-      this.m_buttons.set(name, button);
-      if (button.display()) this.listenTo(button, Button.BUTTON_DOWN, this[press]);
-    }
   }
 
   /** Finds the game's own parts on the table. The seats' views are there, and no text is written yet. */
@@ -183,12 +151,12 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   override onDestroy(): void {
     for (const view of this.m_places_v) closePlace(view);
     this.m_windows.destroy();
-    for (const button of this.m_buttons.values()) button.destroy();
+    this.m_buttons.destroy();
     this.m_focus.destroy();
     this.m_words.destroy();
     this.m_taps.destroy();
     this.m_win_wait_pl.destroy();
-    this.m_table_notice?.destroy();
+    this.m_notice.destroy();
     this.m_layer_dialog.observerStop();
     CVObject.removeChildScene(this.m_layer_dialog.getLayer());
     this.m_layer_common.setUnLock();
@@ -197,7 +165,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
 
   updateLanguage(): void {
     if (this.m_table_e) labelParts(this.m_table_e, (key) => this.m_base.getLanguageStr(key));
-    labelButtons(this.m_buttons, this.m_base);
+    this.m_buttons.writeLabels(this.m_base);
     for (const view of this.m_places_v) view.updateLanguage();
     this.m_str_wait = this.m_base.getLanguageStr('GAMES_WIN_TEXT_WAIT_PL');
     this.m_win_wait_pl.write(this.m_str_wait);
@@ -215,13 +183,11 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     }
   }
 
-  getCore(): CTBaseGame {
-    return this.m_base;
-  }
-
-  getDocument(): Document {
-    return this.m_base.getWindow().ownerDocument;
-  }
+  readonly getCore = (): CTBaseGame => this.m_base;
+  readonly getDocument = (): Document => this.m_base.getWindow().ownerDocument;
+  /** Lies over the table in the page's own coordinates. */
+  readonly getLayerAnim = (): SVGSVGElement => this.m_layer_anim;
+  readonly getLayerGSwim = (): HTMLElement => this.m_layer_g_swim.getLayer();
 
   override document(): Document {
     return this.getDocument();
@@ -232,20 +198,11 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     return CVObject.getElementObj<E>(this.m_table_e, className);
   }
 
-  /** Lies over the table in the page's own coordinates. */
-  getLayerAnim(): SVGSVGElement {
-    return this.m_layer_anim;
-  }
-
-  getLayerGSwim(): HTMLElement {
-    return this.m_layer_g_swim.getLayer();
-  }
-
   // ---------- seats ----------
 
-  getPlaceV(pos: number): CEPlaceGame {
-    return this.m_places_v[pos];
-  }
+  readonly getPlaceV = (pos: number): CEPlaceGame => this.m_places_v[pos];
+  readonly isTeam = (): boolean => this.m_is_team;
+  readonly isOwnTurn = (): boolean => this.m_is_own_turn;
 
   onGameBegin(): void {
     for (const view of this.m_places_v) view.onGameBegin();
@@ -260,14 +217,6 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     });
   }
 
-  isOwnTurn(): boolean {
-    return this.m_is_own_turn;
-  }
-
-  isTeam(): boolean {
-    return this.m_is_team;
-  }
-
   /** The colour of a seat's team. */
   getFiltrTeam(id: number): string {
     return id === 0 || id === 2 ? '#0000ff30' : '#00ff0030';
@@ -280,31 +229,17 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   // ---------- movements, sounds, notices ----------
 
   /** An idle queue begins within the call. */
-  addAnimQueue(animation: CTAnimation): void {
-    this.m_anim_queue.push(animation);
-  }
-
+  readonly addAnimQueue = (animation: CTAnimation): void => this.m_anim_queue.push(animation);
   /** Runs when all that is in the queue has come to rest; at once when nothing is. A method may be given unbound. */
-  addStep(step: () => void): void {
-    this.addAnimQueue(new CTAnimationFun(CTEvent.CBind(this, step)));
-  }
+  readonly addStep = (step: () => void): void => this.addAnimQueue(new CTAnimationFun(CTEvent.CBind(this, step)));
+  /** Brings everything in the queue to its end at once, in order. */
+  readonly stopAnimQueue = (): void => this.m_anim_queue.stop();
+  readonly addAnimAtOnce = (animation: CTAnimation): void => this.m_anim_atonce.push(animation);
+  readonly stopAnimAtOnce = (): void => this.m_anim_atonce.stop();
 
   /** Keeps the queue waiting for so many milliseconds. */
   addPause(time: number): void {
     this.addAnimQueue(new CTAnimationDelay(time));
-  }
-
-  /** Brings everything in the queue to its end at once, in order. */
-  stopAnimQueue(): void {
-    this.m_anim_queue.stop();
-  }
-
-  addAnimAtOnce(animation: CTAnimation): void {
-    this.m_anim_atonce.push(animation);
-  }
-
-  stopAnimAtOnce(): void {
-    this.m_anim_atonce.stop();
   }
 
   /** Plays a sound of the game's list, once the frame that asks for it is drawn: a browser takes its time to begin. */
@@ -316,16 +251,12 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   /** A short notice in the middle of the table, or of one of its parts. The next one takes its place. */
   showMsg(text: string, part: Element | null = this.getResInTable('eo_table_view') ?? this.m_table_e): void {
     if (!part?.isConnected) return; // off the page it has no place
-    const { x, y, width, height } = part.getBoundingClientRect();
-    this.m_table_notice ??= gameNotice(this.getDocument());
-    this.m_table_notice.showCoord(this.getLayerGSwim(), new Point(x + width / 2, y + height / 2), text, 0, 0);
+    this.m_notice.show(part, text);
     this.m_words.say(text);
   }
 
   /** Takes the notice away before its time. */
-  hideMsg(): void {
-    this.m_table_notice?.removeParentChild();
-  }
+  readonly hideMsg = (): void => this.m_notice.hide();
 
   /** What lies open, a line each in the order of reading; a line with nothing to say is empty. */
   describe(): string[] {
@@ -350,37 +281,14 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     // a game's own
   }
 
-  showButton(name: string, show: boolean): void {
-    const element = this.m_buttons.get(name)?.display();
-    if (element && CVObject.getVisibleD(element) !== show) CVObject.setVisibleD(element, show);
-  }
-
-  showAllButtons(show: boolean): void {
-    for (const name of this.m_buttons.keys()) this.showButton(name, show);
-  }
-
-  enabledButton(name: string, enabled: boolean): void {
-    const button = this.m_buttons.get(name);
-    if (button && button.enabled !== enabled) button.enabled = enabled;
-  }
-
-  disableAllButtons(): void {
-    for (const name of this.m_buttons.keys()) this.enabledButton(name, false);
-  }
-
+  readonly showButton = (name: string, show: boolean): void => this.m_buttons.show(name, show);
+  readonly showAllButtons = (show: boolean): void => this.m_buttons.showAll(show);
+  readonly enabledButton = (name: string, enabled: boolean): void => this.m_buttons.enable(name, enabled);
+  readonly disableAllButtons = (): void => this.m_buttons.disableAll();
   /** At the end the button presses itself; 0 ends the countdown. */
-  startTimerButton(name: string, seconds: number): void {
-    const button = this.m_buttons.get(name);
-    if (button?.display()) button.startTimer(seconds);
-  }
-
-  isStartTimerButton(name: string): boolean {
-    return this.m_buttons.get(name)?.isTimer() ?? false;
-  }
-
-  stopTimerButtonsIsDiseble(): void {
-    for (const button of this.m_buttons.values()) if (!button.enabled && button.isTimer()) button.startTimer(0);
-  }
+  readonly startTimerButton = (name: string, seconds: number): void => this.m_buttons.startTimer(name, seconds);
+  readonly isStartTimerButton = (name: string): boolean => this.m_buttons.isTimer(name);
+  readonly stopTimerButtonsIsDiseble = (): void => this.m_buttons.stopDisabledTimers();
 
   // ---------- their presses ----------
 
@@ -398,37 +306,15 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_table.sendGameAccept();
   }
 
-  onDraw(_event: CTEvent | null = null): void {
-    const onYes = CTEvent.CBind(this, this.onClickDraw);
-    this.m_windows.showBox(CTSoundConst.SOUND_TYPE_WARNING, { ...boxes.CONFIRM_DRAW, onYes });
-  }
-
-  onClickDraw(): void {
-    if (this.m_table.sendDrawRequest() > 0) this.waitForAnswer(boxes.DRAW.name);
-  }
-
-  onSurrender(_event: CTEvent | null = null): void {
-    const onYes = CTEvent.CBind(this, this.onClickSurrender);
-    this.m_windows.showBox(CTSoundConst.SOUND_TYPE_WARNING, { ...boxes.CONFIRM_SURRENDER, onYes });
-  }
-
-  onClickSurrender(): void {
-    if (this.m_table.sendSurrenderRequest() > 0) this.waitForAnswer(boxes.SURRENDER.name);
-  }
-
-  onFinishGame(_event: CTEvent | null = null): void {
-    if (this.m_table.sendFinishRequest() > 0) this.waitForAnswer(boxes.FINISH.name);
-  }
-
-  private waitForAnswer(name: string): void {
-    this.showWaitAnswerWin(this.m_base.getLanguageStr(name), this.m_base.getLanguageStr('GAMES_WIN_TEXT_WAIT_OFFER'));
-  }
+  readonly onDraw = (): void => this.m_windows.confirm(boxes.CONFIRM_DRAW, () => this.onClickDraw());
+  readonly onClickDraw = (): void => this.m_windows.waitFor(boxes.DRAW, this.m_table.sendDrawRequest());
+  readonly onSurrender = (): void => this.m_windows.confirm(boxes.CONFIRM_SURRENDER, () => this.onClickSurrender());
+  readonly onClickSurrender = (): void => this.m_windows.waitFor(boxes.SURRENDER, this.m_table.sendSurrenderRequest());
+  readonly onFinishGame = (): void => this.m_windows.waitFor(boxes.FINISH, this.m_table.sendFinishRequest());
 
   onScoreGame(_event: CTEvent | null = null): void {
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_BUTTON);
-    this.m_win_game_score?.removeParentChild();
-    this.m_win_game_score?.destroy();
-    this.m_win_game_score = this.m_windows.open(scoreWindow(this));
+    this.m_results.showScore();
   }
 
   /** The columns of the score window. The seats' records have a text for each code. */
@@ -460,14 +346,9 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   }
 
   /** Takes the current dialog off the screen; none of its buttons acts any more. */
-  closeWinDialog(): void {
-    this.m_windows.closeDialog();
-  }
-
+  readonly closeWinDialog = (): void => this.m_windows.closeDialog();
   /** The game goes on, so whatever was asked before is over. A game's own window stays. */
-  closeRequestWin(): void {
-    this.m_windows.closeRequest();
-  }
+  readonly closeRequestWin = (): void => this.m_windows.closeRequest();
 
   /** A message box of a game's own. The caller plays a sound and keeps the box, if that is wanted. */
   showDialogWin(
@@ -485,59 +366,26 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     return this.m_windows.openMessage(name, text, ...buttons);
   }
 
-  showGameErrorWin(text: string): void {
+  readonly showGameErrorWin = (text: string): void =>
     this.m_windows.showBox(CTSoundConst.SOUND_TYPE_ERROR, boxes.ERROR, text);
-  }
-
   /** Waits for the other players; the next message about the game takes it away. */
-  showWaitAnswerWin(name: string, text: string): void {
-    this.m_windows.showWait(name, text);
-  }
-
-  showGameOfferWin(onYes: TListener | null, onNo: TListener | null): void {
-    const box = this.m_base.isTurnir() ? { ...boxes.TURNIR_OFFER, onYes } : { ...boxes.OFFER, onYes, onNo };
-    this.m_windows.showBox(CTSoundConst.SOUND_TYPE_WIN_MESSAGE, box);
-  }
-
-  showGameAcceptWin(data: CTNode, onYes: TListener | null, onNo: TListener | null): void {
+  readonly showWaitAnswerWin = (name: string, text: string): void => this.m_windows.showWait(name, text);
+  readonly showGameOfferWin = (...answers: TAnswers): void => this.m_windows.showOffer(...answers);
+  readonly showGameAcceptWin = (data: CTNode, ...[onYes, onNo]: TAnswers): void =>
     this.m_windows.showUserBox(data, { ...boxes.ACCEPTED, onYes, onNo });
-  }
-
-  showGameSurrenderWin(data: CTNode, onYes: TListener | null, onNo: TListener | null, watch = false): void {
-    this.m_windows.showUserBox(data, boxes.ask(boxes.SURRENDER, onYes, onNo, watch));
-  }
-
-  showGameDrawWin(data: CTNode, onYes: TListener | null, onNo: TListener | null, watch = false): void {
-    this.m_windows.showUserBox(data, boxes.ask(boxes.DRAW, onYes, onNo, watch));
-  }
-
-  showGameFinish(data: CTNode, onYes: TListener | null, onNo: TListener | null, watch = false): void {
-    this.m_windows.showUserBox(data, boxes.ask(boxes.FINISH, onYes, onNo, watch));
-  }
-
-  showGameMessDecline(data: CTNode): void {
-    this.m_windows.showUserBox(data, boxes.DECLINED);
-  }
-
-  showGameSurrenderDecline(data: CTNode): void {
-    this.showGameMessDecline(data);
-  }
-
-  showGameDrawDecline(data: CTNode): void {
-    this.showGameMessDecline(data);
-  }
-
-  showGameFinishDecline(data: CTNode): void {
-    this.showGameMessDecline(data);
-  }
+  readonly showGameSurrenderWin = (data: CTNode, ...answers: TAnswers): void =>
+    this.m_windows.showUserBox(data, boxes.ask(boxes.SURRENDER, ...answers));
+  readonly showGameDrawWin = (data: CTNode, ...answers: TAnswers): void =>
+    this.m_windows.showUserBox(data, boxes.ask(boxes.DRAW, ...answers));
+  readonly showGameFinish = (data: CTNode, ...answers: TAnswers): void =>
+    this.m_windows.showUserBox(data, boxes.ask(boxes.FINISH, ...answers));
+  readonly showGameMessDecline = (data: CTNode): void => this.m_windows.showUserBox(data, boxes.DECLINED);
+  readonly showGameSurrenderDecline = this.showGameMessDecline;
+  readonly showGameDrawDecline = this.showGameMessDecline;
+  readonly showGameFinishDecline = this.showGameMessDecline;
 
   /** With an error the seat was refused; without one the players are only warned. */
-  showWinDoibleIP(error = 0): void {
-    const [name, text] = error
-      ? ['LOBBY_NAME_WINDOW_ERROR', 'GAMES_TEXT_BLOCK_IP']
-      : ['LOBBY_NAME_WINDOW_WARNING', 'GAMES_TEXT_WARNING_IP'];
-    this.showDialogWin(this.m_base.getLanguageStr(name), this.m_base.getLanguageStr(text), true);
-  }
+  readonly showWinDoibleIP = (error = 0): void => this.m_windows.openNotice(error ? boxes.BLOCKED_IP : boxes.SAME_IP);
 
   // ---------- the result ----------
 
@@ -545,29 +393,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
    * Waits for what still moves, so that the last move can be seen. `sparing`: 0 a game is over, 1 a tournament match, 2 a
    * match with ratings of its own.
    */
-  showGameEnd(rows: readonly ResultUserGame[], sparing = 0): void {
-    this.closeWinDialog();
-    this.m_game_end_rows = rows;
-    this.addStep(() => {
-      if (this.m_game_end_rows === rows) this.openGameEnd(rows, sparing);
-    });
-  }
-
+  readonly showGameEnd = (rows: readonly ResultUserGame[], sparing = 0): void => this.m_results.showEnd(rows, sparing);
   /** The result is out of date, whether it is open or still waits. */
-  dropGameEnd(): void {
-    this.m_win_game_end?.removeParentChild();
-    this.m_win_game_end?.destroy();
-    this.m_win_game_end = this.m_game_end_rows = null;
-  }
-
-  private openGameEnd(rows: readonly ResultUserGame[], sparing: number): void {
-    CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WIN_MESSAGE);
-    this.dropGameEnd();
-    this.m_win_game_end = this.m_windows.open(resultWindow(this, rows, sparing));
-  }
-}
-
-function closePlace(view: CEPlaceGame): void {
-  view.closeGame();
-  view.destroy();
+  readonly dropGameEnd = (): void => this.m_results.dropEnd();
 }

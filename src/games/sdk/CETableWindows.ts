@@ -5,13 +5,14 @@ import { CEDialogWinAvatar } from '../../overall/elements/windows/CEDialogWinAva
 import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
 import { CEDialogWinWait } from '../../overall/elements/windows/CEDialogWinWait';
 import { holdAnswers, UNASKED } from '../../overall/elements/windows/unasked';
+import { CTEvent } from '../../overall/events/CTEvent';
 import type { CTNode } from '../../overall/object/CTNode';
 import { isolateNick } from '../../overall/object/isolateNick';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { childNode, readInt, readText } from '../../overall/struct/requestNode';
 import type { CVObject } from '../../visuals/CVObject';
 import type { CTBaseGame } from './CTBaseGame';
-import { DECLINED, type TBox } from './tableBoxes';
+import { DECLINED, OFFER, type TAnswers, type TAsk, type TBox, TURNIR_OFFER } from './tableBoxes';
 
 /**
  * The windows on the modal layer of a table; belongs to the table's view. One dialog is open at a time, and the next one
@@ -49,6 +50,11 @@ export class CETableWindows {
     return this.open(win);
   }
 
+  /** A message beside the dialog, which stays. */
+  openNotice({ name, text, yes }: TBox): void {
+    this.openMessage(this.m_base.getLanguageStr(name), this.m_base.getLanguageStr(text), true, yes);
+  }
+
   closeDialog(): void {
     const win = this.m_dialog;
     this.m_dialog = this.m_request = null;
@@ -70,6 +76,17 @@ export class CETableWindows {
     if (box.isSudden || isBeneathFinger) holdAnswers(win.display() as Element);
     this.m_dialog = win;
     if (box.no || box.onYes) this.m_request = win;
+  }
+
+  /** The own player is asked before the others are. */
+  confirm(box: TBox, onYes: () => void): void {
+    this.showBox(CTSoundConst.SOUND_TYPE_WARNING, { ...box, onYes: CTEvent.CBind(null, onYes) });
+  }
+
+  /** One more game. */
+  showOffer(...[onYes, onNo]: TAnswers): void {
+    const box = this.m_base.isTurnir() ? { ...TURNIR_OFFER, onYes } : { ...OFFER, onYes, onNo };
+    this.showBox(CTSoundConst.SOUND_TYPE_WIN_MESSAGE, box);
   }
 
   /** A box with the player whom the message names. */
@@ -96,6 +113,12 @@ export class CETableWindows {
     const win = new CEDialogWinWait(copyWindow(this.m_base, CElementsConst.VM_LIB_DIALOG_WAIT));
     win.initWait(name, text);
     this.m_dialog = this.m_request = this.open(win);
+  }
+
+  /** For the answer of the others. Without a request nobody was asked. */
+  waitFor({ name }: TAsk, request: number): void {
+    if (request <= 0) return;
+    this.showWait(this.m_base.getLanguageStr(name), this.m_base.getLanguageStr('GAMES_WIN_TEXT_WAIT_OFFER'));
   }
 
   /** What a dialog is given after its texts. Each one removes itself when it is answered. */

@@ -1,6 +1,4 @@
-import type { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
 import type { CETableGame } from './CETableGame';
-import type { CTBaseGame } from './CTBaseGame';
 import { planButtons } from './planButtons';
 
 /** The nine buttons that every table has: name, class of the element, key of the label, the view's operation. */
@@ -15,14 +13,6 @@ export const SYS_BUTTONS = [
   ['new_game', 'eo_game_restart', 'GAMES_BUTTON_NEW_GAME', 'onNewGame'],
   ['score_game', 'eo_game_score', 'GAMES_TEXT_SCORE', 'onScoreGame'],
 ] as const;
-
-export function labelButtons(buttons: ReadonlyMap<string, CEButtonTimeContent>, base: CTBaseGame): void {
-  for (const [name, , label] of SYS_BUTTONS) {
-    const button = buttons.get(name);
-    const key = name === 'new_game' && base.isTurnir() ? 'TURNIR_GAMES_BUTTON_NEW_GAME' : label;
-    if (button?.display()) button.label = base.getLanguageStr(key);
-  }
-}
 
 /** Shows and enables the buttons, and starts their countdowns, as the state of the table has it. */
 export function followTable(view: CETableGame): void {

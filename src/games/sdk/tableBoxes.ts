@@ -18,13 +18,20 @@ export interface TBox {
   readonly isAside?: boolean;
 }
 
+/** What the buttons of a question do. `watch`: the player only watches and is asked nothing. */
+export type TAnswers = [onYes: TListener | null, onNo: TListener | null, watch?: boolean];
+
 /** What players ask each other. `text` is for the other players, `watch` for watchers. */
-type TAsk = Pick<TBox, 'name' | 'text' | 'timeNo'> & { readonly watch: string };
+export type TAsk = Pick<TBox, 'name' | 'text' | 'timeNo'> & { readonly watch: string };
 
 const OK = 'LOBBY_WINDOW_BUTTON_OK';
 
 /** Its text is no key, and comes with the call. */
 export const ERROR: TBox = { name: 'LOBBY_NAME_WINDOW_ERROR', text: '', yes: OK };
+
+/** Two players of the table have the same address. */
+export const SAME_IP: TBox = { name: 'LOBBY_NAME_WINDOW_WARNING', text: 'GAMES_TEXT_WARNING_IP', yes: 'ok' };
+export const BLOCKED_IP: TBox = { name: 'LOBBY_NAME_WINDOW_ERROR', text: 'GAMES_TEXT_BLOCK_IP', yes: 'ok' };
 
 export const DECLINED: TBox = { name: 'LOBBY_NAME_WINDOW_MESSAGE', text: 'GAMES_WIN_DECLINE_TEXT_OFFER', yes: OK };
 
@@ -94,7 +101,7 @@ export const CONFIRM_SURRENDER: TBox = {
 };
 
 /** Another player's request: a player answers it, a watcher is only told. */
-export function ask(request: TAsk, onYes: TListener | null, onNo: TListener | null, watch: boolean): TBox {
+export function ask(request: TAsk, ...[onYes, onNo, watch]: TAnswers): TBox {
   const { name, text, timeNo } = request;
   if (watch) return { name, text: request.watch, yes: OK };
   const [yes, no] = ['GAMES_WIN_ALL_ACCEPT', 'GAMES_WIN_ALL_DICLAIN'];
