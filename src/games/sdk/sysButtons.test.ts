@@ -1,0 +1,23 @@
+import { afterEach, beforeAll, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { closeTable, openTable } from './table.fixture';
+
+beforeAll(async () => {
+  for (const name of ['varcolors', 'kit', 'base', 'base_hover']) {
+    const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: `/css/${name}.css` });
+    await new Promise((onload) => document.head.append(Object.assign(link, { onload })));
+  }
+});
+
+afterEach(closeTable);
+
+test('the button that the game waits for stands out under the pointer too', async () => {
+  const { cmd } = openTable();
+  for (const method of ['gbegin', 'rd_offer']) cmd(method);
+  const hoveredColour = async (name: string): Promise<string> => {
+    const button = document.querySelector(`.eo_game_${name}`) as Element;
+    await userEvent.hover(button);
+    return getComputedStyle(button).color;
+  };
+  expect(await hoveredColour('continue')).not.toBe(await hoveredColour('exit'));
+});
