@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { CTEvent } from '../../events/CTEvent';
 import { CElementsConst } from '../CElementsConst';
 import { copyTemplate } from '../lobbyTemplate.fixture';
@@ -95,6 +95,20 @@ test('a button is called by the word on it, a mere icon by its tooltip', async (
   await nextFrame();
   const buttons = ['eo_play', 'eo_info'].map((name) => rows()[0].querySelector(`.${name}`));
   expect(buttons.map((button) => button?.hasAttribute('aria-label'))).toEqual([false, true]);
+});
+
+test('on an upright phone long conditions and a friend’s heart leave the seats in one line', async () => {
+  for (const name of ['varcolors', 'kit', 'base']) {
+    const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: `/css/${name}.css` });
+    await new Promise((onload) => root.append(Object.assign(link, { onload })));
+  }
+  await page.viewport(390, 844);
+  root.classList.add('vmcl_var_set_to_mobile');
+  list.setEl('345', 4, 1, [0, 0], 1, 0, false, 50, false, false, false, false, '1 min a turn · 30 min a game · in pairs');
+  await nextFrame();
+  const seats = [...root.querySelectorAll('.eo_places > *')];
+  expect(seats).toHaveLength(4);
+  expect(new Set(seats.map((seat) => seat.getBoundingClientRect().top)).size).toBe(1);
 });
 
 test('every press names its table', async () => {
