@@ -47,7 +47,7 @@ export class CTLobby extends CTLobbyConst {
   private readonly m_cache_users = new CTCacheUsers((uid) => this.onUpdateCash(uid));
   readonly cacheGames = new CTCacheGames(this);
   private readonly m_things = new CTLobbyThings(this);
-  private readonly m_top_day = new CTLobbyTopDay(this);
+  readonly m_top_day = new CTLobbyTopDay(this);
   private m_file: THandlersFile = { titles: [], handlers: new Map(), sorts: new Map(), filtrs: new Map() };
   /** "g_" and the server's number of a game → name of its handler. */
   private m_id_game_n = new Map<string, string>();

@@ -127,6 +127,17 @@ const PARTS: Record<string, TPart> = {
     kept: [null, ''],
     gone: [null, ''],
   },
+  'what was reached in the top of the day': {
+    leave: () => {
+      club.lobby.sendTopDay('durak');
+      const today = '<topday code="durak" date="5.3" val="70"/>';
+      club.account.answer('topday', `<mpc><ok>${today}<lastday/></ok></mpc>`);
+      expect(club.lobby.cacheTopDay('durak')?.m_value).toBe(70);
+    },
+    look: () => club.lobby.cacheTopDay('durak')?.m_value,
+    kept: 70,
+    gone: undefined,
+  },
   'questions and other windows': {
     leave: () => {
       view.userRemember();

@@ -25,6 +25,7 @@ export class CTLobbyParts {
       view.m_sign_out,
       view.m_notes,
       view.m_cache_listeners,
+      view.m_lobby.m_top_day,
       view.m_accounts,
       view.m_start,
       view.m_focus,

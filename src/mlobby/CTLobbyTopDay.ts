@@ -7,14 +7,15 @@ import type { CTTopDayDataAll } from '../overall/struct/CTTopDayDataAll';
 import { childNode, requestNode } from '../overall/struct/requestNode';
 import type { CTLobby } from './CTLobby';
 import { CTLobbyConst } from './CTLobbyConst';
+import type { ILobbyPart } from './ILobbyPart';
 
 const METHOD = 'topday';
 /** Milliseconds between two requests for the same game while no complete answer comes. */
 const PAUSE = 120_000;
 
 /** Asks the server for the best players of the day, seldom, and keeps what it says. */
-export class CTLobbyTopDay {
-  private readonly m_cache = new CTTopDayCash();
+export class CTLobbyTopDay implements ILobbyPart {
+  private m_cache = new CTTopDayCash();
   private m_handler: CNHandler | null = null;
 
   constructor(private readonly m_lobby: CTLobby) {}
@@ -24,6 +25,11 @@ export class CTLobbyTopDay {
     this.m_handler?.destroy();
     this.m_handler = this.m_lobby.session?.handler('/top/') ?? null;
     this.m_handler?.addEventListener(CNConst.HANDLER_EVENT_RECEIVE_ANSWER, CTEvent.CBind(this, this.onAnswer));
+  }
+
+  /** The lists say what the player has reached. */
+  forget(): void {
+    this.m_cache = new CTTopDayCash();
   }
 
   /** What is known of a game; when that is not enough, the server is asked. */

@@ -89,13 +89,14 @@ export class CVLobby extends CVLobbyConst {
   /** Explains elements under the pointer, and tells news beside them. */
   readonly m_notes = new CVHoverNotes(() => this.layerSwimMess().getLayer());
   readonly m_focus = new CVLobbyFocus(() => tabs.getShownButton(this));
-  readonly m_parts = new CTLobbyParts(this);
+  readonly m_parts: CTLobbyParts;
 
   constructor(
     readonly m_lobby: CTLobby,
     data: TLoginData | null = null,
   ) {
     super();
+    this.m_parts = new CTLobbyParts(this);
     if (data) this.m_kept.take(data);
   }
 
