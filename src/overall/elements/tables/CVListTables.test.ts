@@ -104,7 +104,8 @@ test('on an upright phone long conditions and a friend’s heart leave the seats
   }
   await page.viewport(390, 844);
   root.classList.add('vmcl_var_set_to_mobile');
-  list.setEl('345', 4, 1, [0, 0], 1, 0, false, 50, false, false, false, false, '1 min a turn, 30 min a game');
+  const conditions = '1 min a turn · 30 min a game · in pairs';
+  list.setEl('345', 4, 1, [0, 0], 1, 0, false, 50, false, false, false, false, conditions);
   await nextFrame();
   const seats = [...root.querySelectorAll('.eo_places > *')];
   expect(seats).toHaveLength(4);
