@@ -65,7 +65,8 @@ export class CESeatScore extends CTObject {
 
   /** Those who listen hear who takes the trick. */
   sayTaken(): void {
-    this.m_seat.getTableV().m_words.say(writeLine('GAMES_WORDS_TAKEN', [nameSeat(this.m_seat)]));
+    const key = this.m_seat.getPlace()?.isSelfUID() ? 'GAMES_WORDS_TAKEN_OWN' : 'GAMES_WORDS_TAKEN';
+    this.m_seat.getTableV().m_words.say(writeLine(key, [nameSeat(this.m_seat)]));
   }
 
   /** Where on the screen a taken trick ends. */

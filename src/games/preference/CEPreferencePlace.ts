@@ -161,6 +161,14 @@ export class CEPreferencePlace extends CECardPlace {
     if (table.logicTable().m_gstate === Pref.GAME_STAT_PULLING) this.addOfferStep(() => table.m_talon.setPulling(this));
   }
 
+  /** Who listens hears that a card of this hand is due, and with the focus on a card whose it is. */
+  sayPlayedFor(): void {
+    const { m_nick } = this.logicPlace();
+    this.m_hand.display()?.setAttribute('role', 'group');
+    this.m_hand.display()?.setAttribute('aria-label', m_nick);
+    this.m_table_v.m_words.say(this.getText('GAMES_PREF_WORDS_OTHER').replace('{name}', () => m_nick));
+  }
+
   override onCloseOffer(): void {
     this.viewTable().closeControls();
   }

@@ -190,3 +190,17 @@ test('who listens hears bids without abbreviations, and the tricks and scores of
     'The round is over. You: 3 tricks, score 4. N2: 7 tricks, score -4. N3: score 0',
   ]);
 });
+
+test('who listens hears for which hand the player chooses, and what the partner plays from the own one', () => {
+  const table = openPreference(running('gamestate=7', ['6,7', 'type=vist'], ['8,9', 'type=pass'], ['0,0']));
+  table.tell('tn_offer', seat(1, '6,7', 'type=vist', 'gamestate=7 set=8,9 other=1'));
+  expect(table.view.viewPlace(1).m_hand.display()?.ariaLabel).toBe('N2');
+  table.press('9♠');
+  table.tell('tn_make', seat(2, '9', 'type=pass'), seat(1, '6,7', 'type=vist', 'gamestate=7 set=8 other=1'));
+  expect(table.heard()).toEqual(['Play for N2', 'N2: 9 of spades']);
+
+  closeTable();
+  const passed = openPreference(running('gamestate=7', ['6,7', 'type=pass'], ['8,9', 'type=vist'], ['0,0']));
+  passed.tell('tn_make', seat(1, '7', 'type=pass'), seat(2, '8,9', 'type=vist', 'gamestate=7 set=6 other=1'));
+  expect(passed.heard()).toEqual(['You: 7 of spades']);
+});

@@ -6,8 +6,10 @@ import { writeText } from '../../visuals/writePart';
 import type { CECardsHand } from '../cards/CECardsHand';
 import { CECardTable } from '../cards/CECardTable';
 import { cardSpot, layTrick } from '../cards/cardHands';
+import { nameCard } from '../cards/cardNames';
 import { collectTrick } from '../cards/collectTrick';
 import { dealCards, resetDeck, roundFrom } from '../cards/dealCards';
+import { nameSeat } from '../sdk/tableLines';
 import type { CEPreferencePlace } from './CEPreferencePlace';
 import { CEPrefSheet } from './CEPrefSheet';
 import { CEPrefTalon } from './CEPrefTalon';
@@ -161,6 +163,9 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
 
   /** `seat` holds the card. One that the own player has flown already stays; another one goes back first. */
   animReportedCard(seat: CEPreferencePlace | null, card: number, isOwnTurn: boolean): void {
+    if (isOwnTurn)
+      this.m_words.endTurn(); // the next card may be due from the other hand
+    else if (seat?.logicPlace().isSelfUID()) this.m_words.say(`${nameSeat(seat)}: ${nameCard(card)}`);
     if (isOwnTurn && this.m_flown?.card === card) this.m_flown = null;
     else {
       if (isOwnTurn) this.returnOwnCard();
@@ -224,7 +229,9 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
     else if (state === Pref.GAME_STAT_WHIST) {
       this.visibleSelect(WHIST_ANSWERS.map((code) => (choices.includes(code) ? code : Number.NaN)));
     } else if (state === Pref.GAME_STAT_PLAY) {
-      (self.m_other ? this.logicTable().findPlacePass() : self)?.viewPlace().unlocksHand(choices);
+      const hand = self.m_other ? this.logicTable().findPlacePass() : self;
+      hand?.viewPlace().unlocksHand(choices);
+      if (self.m_other) hand?.viewPlace().sayPlayedFor();
     }
   }
 
