@@ -29,7 +29,7 @@ function fitMobile(root: HTMLElement, width: number, height: number): void {
     setMinimum(root, 'min(50rem, 100vw)', 'min(37.5rem, var(--vm_vh))');
     return;
   }
-  setMinimum(root, '30rem', '20rem');
+  setMinimum(root, '30rem', 'min(20rem, var(--vm_vh))'); // across, an open keyboard leaves less
   document.documentElement.style.fontSize = `${SMALL_REM}px`;
   CTBaseConst.setSizeRemAuto(SMALL_REM);
   CTBaseConst.setSizeRemCur(SMALL_REM);

@@ -3,7 +3,7 @@ import { EBase } from '../../../visuals/EBase';
 import { CTEvent } from '../../events/CTEvent';
 import { CTTimer } from '../../events/CTTimer';
 import { CTTimerEvent } from '../../events/CTTimerEvent';
-import type { Point } from '../../object/Point';
+import { Point } from '../../object/Point';
 import { TextField } from '../controls/TextField';
 
 const TICK = 100;
@@ -12,9 +12,9 @@ const ANCHOR_X = 15;
 const ANCHOR_Y = 10;
 const TAIL_WIDTH = 40;
 
-/** Where the anchor lies on the page, and the box's left edge from there. */
+/** Where the notice would begin on the page without an offset of its own, and the box's left edge from there. */
 interface TLaidBox {
-  readonly root: DOMRect;
+  readonly origin: Point;
   readonly left: number;
   readonly width: number;
 }
@@ -149,7 +149,7 @@ export class CESwimUot extends CVObject {
     this.m_cur_time_live = this.m_time_live;
     this.setOpacity(this.m_alpha);
     this.listenPointer(this.m_mouse, this.m_close_click);
-    return { root, left: box.left + left - root.left, width: box.width };
+    return { origin: this.findOrigin(root), left: box.left + left - root.left, width: box.width };
   }
 
   startTimer(): void {
@@ -182,8 +182,8 @@ export class CESwimUot extends CVObject {
     this.attach(place);
     const { left, top, width, height } = place.getBoundingClientRect();
     // The notice begins behind the layer's content, wherever that ends.
-    const { root } = this.layBox(0, 0);
-    this.setPosition(Math.max(0, left + width / 2 - root.left), top + height / 2 - root.top);
+    const { origin } = this.layBox(0, 0);
+    this.setPosition(Math.max(0, left + width / 2 - origin.x), top + height / 2 - origin.y);
   }
 
   /** Shows a text beside an element. Without dx and dy it opens towards the larger part of the page. */
@@ -221,19 +221,24 @@ export class CESwimUot extends CVObject {
     let box = this.layBox(side, above);
     // on a narrow screen the side that was asked for may have no room
     if (side < 0 && roomy > 0 && x < box.width) box = this.layBox(roomy, above);
-    const { root } = box;
+    const { origin } = box;
     const left = Math.max(-box.left, Math.min(x, clientWidth - box.left - box.width));
-    this.setPosition(left - root.left, at.y - root.top + middle + ANCHOR_Y * above);
+    this.setPosition(left - origin.x, at.y - origin.y + middle + ANCHOR_Y * above);
   }
 
   private attach(layer: Element): void {
-    this.m_root.style.left = this.m_root.style.top = '';
     if (layer.lastChild !== this.m_root) CVObject.appendChildLUL(layer, this.m_root);
   }
 
+  /** The notice still stands where it was shown last: at the same place nothing is written. */
+  private findOrigin({ left, top }: DOMRect): Point {
+    const { style } = this.m_root;
+    return new Point(left - (Number.parseFloat(style.left) || 0), top - (Number.parseFloat(style.top) || 0));
+  }
+
   private setPosition(left: number, top: number): void {
-    this.m_root.style.left = `${left}px`;
-    this.m_root.style.top = `${top}px`;
+    this.m_root.style.left = `${roundPlace(left)}px`;
+    this.m_root.style.top = `${roundPlace(top)}px`;
   }
 
   private addTail(dx: number, dy: number): SVGElement {
@@ -268,6 +273,11 @@ export class CESwimUot extends CVObject {
       if (type === CTEvent.EVENT_CLICK ? click : hover) this.listenElement(this.m_text_el, type, this.onMouse);
     }
   }
+}
+
+/** Quarters of a pixel are laid out exactly, so that reading a place gives what was written. */
+function roundPlace(place: number): number {
+  return Math.round(place * 4) / 4;
 }
 
 function createBlock(doc: Document, style: string): HTMLElement {
