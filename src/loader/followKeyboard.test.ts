@@ -32,10 +32,12 @@ test('the page stands in what an open keyboard leaves, and is whole again afterw
   expect(place()).toEqual([0, window.innerHeight]);
   show(200);
   expect(place()).toEqual([0, 200]);
+  expect(root.className).toBe('vmcl_typing');
   show(180, 40);
   expect(place()).toEqual([40, 180]);
   show(window.innerHeight);
   expect(place()).toEqual([0, window.innerHeight]);
+  expect(root.className).toBe('');
 });
 
 test('a page made larger by two fingers keeps its height', () => {

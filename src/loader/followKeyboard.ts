@@ -10,6 +10,7 @@ export function followKeyboard(root: HTMLElement): void {
     const height = Math.round(view.height * view.scale); // a page made larger by two fingers has no keyboard
     const isOpen = height < page.clientHeight - 1;
     page.style.setProperty('--vm_vh', isOpen ? `${height}px` : '');
+    root.classList.toggle('vmcl_typing', isOpen);
     const below = Math.max(0, root.offsetHeight - height); // the page has a least height
     root.style.top = isOpen ? `${Math.max(0, view.offsetTop - below)}px` : '';
     if (isOpen) document.activeElement?.scrollIntoView({ block: 'nearest' });
