@@ -6,6 +6,9 @@ import { RESULT } from './playDurak';
 import { bringAnna, sitDown } from './sitDown';
 import { PHONE, type Visitor } from './Visitor';
 
+const SIZE = { width: 844, height: 390 };
+const ACROSS = { ...PHONE, viewport: SIZE, screen: SIZE };
+
 test('Anna wins a game of 101: a seven, a reshuffle, a reload, and out with the queen of spades', async () => {
   const [anna, club] = await bringAnna({ minute: 60_000 });
   await begin(
@@ -37,9 +40,19 @@ test('on her phone Anna takes two tricks of Bura, with a reload between them, an
   await anna.reads(RESULT, /Победа/);
 });
 
+test('on a phone held across, the enlarged hand of Bura leaves the own points in view', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 }, ACROSS);
+  await begin(anna, club, 'bkozel', 'hands: 10s 10h As Ah / 6s 7s 6h 7h; trump: 6d; turn: 1');
+  await anna.press(card('10♠'));
+  await anna.press('.eo_player_turn');
+  await anna.reads('.eo_rscore_0', '10');
+  await anna.sees(`.eo_hand_0[transform^="matrix"] ${card('10♥')}`);
+  const tricks = await boxOf(anna, '.eo_vsatka_list_0');
+  expect(tricks.x + tricks.width).toBeLessThan((await boxOf(anna, '.eo_hand_0')).x);
+});
+
 test('on a phone held across, a long enlarged hand of 101 covers neither the own clock nor the button', async () => {
-  const across = { width: 844, height: 390 };
-  const [anna, club] = await bringAnna({ minute: 60_000 }, { ...PHONE, viewport: across, screen: across });
+  const [anna, club] = await bringAnna({ minute: 60_000 }, ACROSS);
   await begin(anna, club, 'stoodno', 'hands: 6c 7c 8c 9c 10c Jc Ac 6d / 6h 9d; pile: Kh; deck: Qs; turn: 1');
   await anna.sees('.eo_pass');
   await anna.sees(`.eo_hand_0[transform^="matrix"] ${card('Q♠')}`);
