@@ -26,6 +26,8 @@ export abstract class CECardTable<P extends CECardPlace> extends CETableGame {
   private m_info: TInfo = null;
 
   readonly getText = (key: string): string => this.m_base.getLanguageStr(key);
+  /** For whatever asks the player for a bid or a suit. */
+  protected readonly markAsked = (isAsked: boolean): void => this.mark('vmcl_asked', isAsked);
 
   override createParts(): void {
     this.m_deck = new CECardsDeck(this.getResInTable('eo_deck'));

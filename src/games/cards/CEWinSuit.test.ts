@@ -8,7 +8,8 @@ afterEach(closeTable);
 
 function openWindow() {
   const { view, text } = openTable({ page: gamePage({ middle: '<!-- include suit_choice -->' }) });
-  const win = new CEWinSuit(view.getResInTable('eo_select_win'), 'none');
+  const heard: boolean[] = [];
+  const win = new CEWinSuit(view.getResInTable('eo_select_win'), 'none', (isOpen) => heard.push(isOpen));
   win.updateLanguage({ getLanguageStr: (key) => key.replace('_prefix_suit', '') });
   const chosen: number[] = [];
   win.addEventListener(
@@ -19,7 +20,7 @@ function openWindow() {
     [...document.querySelectorAll('.eo_select_win [role=button]')]
       .filter((button) => button.getBoundingClientRect().width > 0)
       .map((button) => button.getAttribute('aria-label'));
-  return { win, chosen, offered, text };
+  return { win, chosen, offered, text, heard };
 }
 
 test.each([
@@ -44,10 +45,10 @@ test.each([
 });
 
 test('only a suit that is offered is chosen, and only once', () => {
-  const { win, chosen, offered } = openWindow();
+  const { win, chosen, offered, heard } = openWindow();
   win.open([0, 3]);
   for (const name of ['eo_bk0', 'eo_bk2', 'eo_bk2', 'eo_button']) press(`.${name}`);
-  expect([chosen, offered()]).toEqual([[3], []]);
+  expect([chosen, offered(), heard]).toEqual([[3], [], [false, true, false]]);
   win.open();
   press('.eo_button');
   win.open();

@@ -18,10 +18,11 @@ export class CEWinSuit extends CVObject {
   private readonly m_text: Element | null;
   private readonly m_buttons: readonly CEButtonOrder[];
 
-  /** `m_none`: the key of the text on the button without a suit. */
+  /** `m_none`: the key of the text on the button without a suit; `m_onShow` hears whether the window is open. */
   constructor(
     display: Element | null,
     private readonly m_none: string,
+    private readonly m_onShow: (isOpen: boolean) => void = () => undefined,
   ) {
     super();
     this.create(display);
@@ -54,10 +55,12 @@ export class CEWinSuit extends CVObject {
     for (const [suit, button] of this.m_buttons.entries()) button.enabled = suits.includes(suit);
     this.m_buttons[CTCard.CsNone].visible_d = suits.includes(CTCard.CsNone);
     this.visible_d = true;
+    this.m_onShow(true);
   }
 
   close(): void {
     this.visible_d = false;
+    this.m_onShow(false);
   }
 
   isOpen(): boolean {

@@ -54,7 +54,11 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
     this.m_turn_replace7 = new Button(this.getResInTable('eo_game_replace7'));
     this.m_turn_no_replace7 = new CEButtonTimeContent(this.getResInTable('eo_game_norepl7'));
     this.m_hint = this.getResInTable('eo_text_hint');
-    this.m_select_win = new CEWinSuit(this.getResInTable('eo_select_win'), CEDebertzTable.TEXT_PLAY_PASS);
+    this.m_select_win = new CEWinSuit(
+      this.getResInTable('eo_select_win'),
+      CEDebertzTable.TEXT_PLAY_PASS,
+      this.markAsked,
+    );
     this.m_replace_got = cardSpot(this.getResInTable('eo_replace_goto'));
     this.m_hand_fres = cardSpot(this.getResInTable('eo_card_fres'));
     this.m_is_fine =

@@ -143,9 +143,9 @@ describe('doubling', () => {
   test('64 cannot be doubled again, and the question goes with the round', () => {
     const { offer, buttons, cmd } = openNardi({ board: 'stake="64,1"' });
     offer('upstake="1"');
-    expect(buttons()).toEqual(['Decline', 'Accept']);
+    expect([buttons(), has('.vmcl_asked')]).toEqual([['Decline', 'Accept'], true]);
     cmd('rd_end');
-    expect(has('.eo_message_dawe[style*="display: none"]')).toBe(true);
+    expect([has('.eo_message_dawe[style*="display: none"]'), has('.vmcl_asked')]).toEqual([true, false]);
   });
 
   test('the cube shows a faint 2 until the stake is doubled, and the answer is told at its seat', () => {

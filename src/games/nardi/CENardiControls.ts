@@ -71,7 +71,7 @@ export class CENardiControls extends CVObject {
   hidenButtons(): void {
     this.m_b_brick.startTimer(0);
     for (const button of this.m_buttons.keys()) button.visible_d = button.enabled = false;
-    CVObject.setVisibleD(this.m_message_dawe, false);
+    this.showQuestion(false);
     if (this.m_win_dawe && this.m_win_dawe === this.m_table_v.m_win_dialog) this.m_table_v.closeWinDialog();
     this.m_win_dawe = null;
   }
@@ -101,8 +101,13 @@ export class CENardiControls extends CVObject {
     show(this.m_b_dawe_no);
     show(this.m_b_dawe_yes);
     if (this.mayRedouble()) show(this.m_b_redawe);
-    CVObject.setVisibleD(this.m_message_dawe, true);
+    this.showQuestion(true);
     if (this.m_message_dawe) holdAnswers(this.m_message_dawe);
+  }
+
+  private showQuestion(show: boolean): void {
+    CVObject.setVisibleD(this.m_message_dawe, show);
+    this.m_table_v.mark('vmcl_asked', show);
   }
 
   private showSteps(seat: CTNardiPlace): void {

@@ -115,6 +115,15 @@ test.each([
   expect(!!document.querySelector('.eo_select_win.vmcl_bet_long')).toBe(isLong);
 });
 
+test('the buttons give way to the window of a bet until it is closed', () => {
+  const { buttons } = offered('actions="bet" min_bet="30" max_bet="95"');
+  const seen = ['bet_button', 'bets_b_0', 'button_cancel'].map((part) => {
+    press(`.eo_${part}`);
+    return !!document.querySelector('.vmcl_asked');
+  });
+  expect([seen, buttons()]).toEqual([[false, true, false], ['Bet...']]);
+});
+
 test('a list of amounts that a key has opened has the focus on its lowest', async () => {
   offered('actions="bet" min_bet="30" max_bet="90"');
   await userEvent.keyboard('{Tab}{Enter}');

@@ -60,11 +60,12 @@ export class CEPokersAmounts extends CTObject {
 
   close(): void {
     if (this.m_win_bets.isOpen()) this.m_win_bets.closeSwimWin();
-    this.closeSelect();
+    this.showSelect(false);
   }
 
-  private closeSelect(): void {
-    this.m_select_win.visible_d = false;
+  private showSelect(show: boolean): void {
+    this.m_select_win.visible_d = show;
+    this.m_table_v.mark('vmcl_asked', show);
   }
 
   private setButtonBet(button: Button, value: number): void {
@@ -85,11 +86,11 @@ export class CEPokersAmounts extends CTObject {
 
   private onOpenSilderChange(): void {
     this.close();
-    this.m_select_win.visible_d = true;
+    this.showSelect(true);
   }
 
   private onClickSelect(event: CTEvent<number>): void {
-    this.closeSelect();
+    this.showSelect(false);
     if (event.context > 0) this.choose(event.context);
   }
 }

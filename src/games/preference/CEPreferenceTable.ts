@@ -5,6 +5,7 @@ import { CVObject } from '../../visuals/CVObject';
 import { writeText } from '../../visuals/writePart';
 import type { CECardsHand } from '../cards/CECardsHand';
 import { CECardTable } from '../cards/CECardTable';
+import { CTCard } from '../cards/CTCard';
 import { cardSpot, layTrick } from '../cards/cardHands';
 import { nameCard } from '../cards/cardNames';
 import { collectTrick } from '../cards/collectTrick';
@@ -25,6 +26,9 @@ const DECK = 32;
 const DEAL = { count: 2, delay: 200 };
 /** Milliseconds for which a full trick lies, and those of its flight. */
 const TRICK = { pause: 400, time: 300 };
+/** The seat on the left, and the class of a question that leaves its open hand in view. */
+const LEFT = 1;
+const BESIDE_HAND = 'vmcl_ask_beside';
 const WHIST_ANSWERS = [Pref.GAME_ORDER_VIST, Pref.GAME_ORDER_HALF_VIST, Pref.GAME_ORDER_PASS];
 
 /** A card that has flown at the player's press and that the server has not reported yet. */
@@ -208,6 +212,7 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
     this.m_talon.close();
     for (const seat of this.viewPlaces()) seat.locksHand();
     this.m_select_order.removeParentChild();
+    this.markAsked(false);
     CVObject.setDisplayNone(this.m_select_win.display());
   }
 
@@ -239,9 +244,14 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
     const isBidding = state === Pref.GAME_STAT_HAGGLE;
     this.m_select_order.setMinOrder(m_minorder, m_lockmin, isBidding, this.logicTable().m_exitnot3);
     CVObject.appendChildLUL(this.m_table_base_svg, this.m_select_order.display());
+    this.markAsked(true);
   }
 
   private visibleSelect(codes: readonly number[]): void {
+    const isOpen = this.viewPlace(LEFT)
+      .m_hand.getCards()
+      .some((card) => card !== CTCard.CidNone);
+    this.m_select_win.display()?.classList.toggle(BESIDE_HAND, isOpen);
     this.m_select_win.setData(...codes);
     this.writeQuestion();
     CVObject.setVisibleD(this.m_select_win.display(), true);

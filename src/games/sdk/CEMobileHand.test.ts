@@ -38,6 +38,19 @@ test('a press on the hand enlarges it, one on the table makes it small again', (
   expect(isLarge()).toBe(false);
 });
 
+test.each([
+  [0, true],
+  [2, false],
+])('the hand of seat %i makes the table give way: %s', (pos, want) => {
+  const seat = new CEPlaceGame(pos, place.m_table_v);
+  const isMarked = (): boolean => !!document.querySelector('.vmcl_hand_large');
+  seat.enableModeMobileHand(hand, table, LARGE);
+  press(hand);
+  expect(isMarked()).toBe(want);
+  seat.destroy();
+  expect(isMarked()).toBe(false);
+});
+
 test('another hand takes over from the first', () => {
   const first = hand;
   place.enableModeMobileHand(first, table, LARGE);

@@ -253,7 +253,10 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
   enableModeMobileHand(hand: Element | null, table: Element | null, matrix: string): void {
     if (!hand || !table) return;
     this.disableModeMobileHand();
-    if (this.isSettingsResizeHand()) this.m_mobile_hand = new CEMobileHand(hand, table, matrix);
+    if (!this.isSettingsResizeHand()) return;
+    // only the hand in front takes room from the rest of the table
+    const onChange = (isLarge: boolean): void => this.m_table_v.mark('vmcl_hand_large', isLarge && this.m_pos === 0);
+    this.m_mobile_hand = new CEMobileHand(hand, table, matrix, onChange);
   }
 
   disableModeMobileHand(): void {

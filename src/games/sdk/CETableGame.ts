@@ -33,6 +33,7 @@ import { closePlace, createPlaces } from './createPlaces';
 import type { ITableViewHooks } from './gameHooks';
 import type { ResultUserGame } from './ResultUserGame';
 import { followTable } from './sysButtons';
+import type { TTableMark } from './TTableMark';
 import type { TAnswers } from './tableBoxes';
 import * as boxes from './tableBoxes';
 import { createLayers } from './tableLayers';
@@ -90,6 +91,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_layer_dialog = layers.dialog;
     this.listenTo(layers.dialog, CEDialogs.EVENT_NOEPTY_DIALOG, () => layers.common.setLock());
     this.listenTo(layers.dialog, CEDialogs.EVENT_EPTY_DIALOG, () => layers.common.setUnLock());
+    this.listenTo(layers.dialog, CEDialogs.EVENT_CHANGE_DIALOG, this.onChangeWindows);
     this.m_notice = new CETableNotice(layers.swim.getLayer());
     this.m_windows = new CETableWindows(m_base, layers.dialog);
     this.m_results = new CETableResults(this, this.m_windows);
@@ -208,12 +210,25 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     for (const view of this.m_places_v) view.onGameBegin();
   }
 
+  /** Tells the styles of a state of the whole table; nothing is written while it stays the same. */
+  mark(state: TTableMark, on: boolean): void {
+    this.m_layer_common.getLayer().classList.toggle(state, on);
+  }
+
   /** Lights the table up while the own clock runs. One message may stop and start it: only the last word is written. */
   showOwnTurn(show: boolean): void {
     this.m_is_own_turn = show;
     queueMicrotask(() => {
-      this.m_table_e?.classList.toggle('vmcl_own_turn', this.m_is_own_turn);
+      this.mark('vmcl_own_turn', this.m_is_own_turn);
       if (this.m_is_own_turn) this.m_words.startTurn(true);
+    });
+  }
+
+  /** A window may get its look only after it was opened. */
+  private onChangeWindows(): void {
+    queueMicrotask(() => {
+      const [window, other] = this.m_layer_dialog.getLayer().children;
+      this.mark('vmcl_asked_aside', !other && !!window?.classList.contains('vmcl_aside'));
     });
   }
 

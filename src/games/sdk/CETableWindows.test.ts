@@ -208,3 +208,21 @@ test('the score of the game lists who plays', () => {
   press('.eo_game_score');
   expect([windows().length, rows()]).toEqual([1, ['Player | Score', 'N1 | 0', 'N2 | 7']]);
 });
+
+test('the styles know when only a question beside the table is open', async () => {
+  const { cmd, view } = openTable();
+  const isAside = async (): Promise<boolean> => {
+    await new Promise((resolve) => setTimeout(resolve));
+    return !!document.querySelector('.vmcl_asked_aside');
+  };
+  for (const step of RUN) cmd(...(step as [string, string]));
+  expect(await isAside()).toBe(false);
+  cmd('dw_request', user(2));
+  expect(await isAside()).toBe(true);
+  const cover = view.m_layer_dialog.addChild(document.createElement('div'));
+  expect(await isAside()).toBe(false);
+  cover.remove();
+  expect(await isAside()).toBe(true);
+  view.closeWinDialog();
+  expect(await isAside()).toBe(false);
+});

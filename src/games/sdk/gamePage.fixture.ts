@@ -7,7 +7,7 @@ const PARTS = import.meta.glob<string>('/site/sketch/games/parts/*.html', {
 });
 
 const PAGE = `
-<div id="vm_game_container"><!-- include card_table_2 --><!-- include card_table_3 --><!-- include card_table_4 --></div>
+<div id="vm_game_container"><!-- include card_table_2 kind="" --><!-- include card_table_3 kind="" --><!-- include card_table_4 kind="" --></div>
 <div id="vm_game_html_temlates"><svg id="vmid_game_svg_temlates">
   <g id="vmid_game_avatar_svg_template"><!-- include avatar --></g>
 </svg></div>`;

@@ -37,7 +37,11 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
   override createParts(): void {
     super.createParts();
     this.m_turn_pass = new CEButtonTimeContent(this.getResInTable('eo_pass'));
-    this.m_select_suit = new CEWinSuit(this.getResInTable('eo_select_win'), 'LOBBY_WINDOW_BUTTON_CANCEL');
+    this.m_select_suit = new CEWinSuit(
+      this.getResInTable('eo_select_win'),
+      'LOBBY_WINDOW_BUTTON_CANCEL',
+      this.markAsked,
+    );
     this.m_hand_table = cardSpot(this.getResInTable('eo_card_table'), PILE_SHOWN);
     this.listenTo(this.m_turn_pass, Button.BUTTON_DOWN, this.onPlTurnPass);
     this.listenTo(this.m_select_suit, CTEvent.EVENT_CLICK, this.onClickOrder);

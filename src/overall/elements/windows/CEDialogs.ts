@@ -15,6 +15,8 @@ import { closeTopDialog, MODAL_LAYER } from './windowKeys';
 export class CEDialogs extends CTEventor {
   static readonly EVENT_NOEPTY_DIALOG = 'event_noempty_dialog';
   static readonly EVENT_EPTY_DIALOG = 'event_empty_dialog';
+  /** A dialog has come or gone. */
+  static readonly EVENT_CHANGE_DIALOG = 'event_change_dialog';
   private static M_ID_LOCK = 1;
 
   private readonly m_id_lock = `:d${CEDialogs.M_ID_LOCK++},`;
@@ -88,6 +90,7 @@ export class CEDialogs extends CTEventor {
     if (this.getLengthChildren() === 1) this.dispatchEvent(new CTEvent(CEDialogs.EVENT_NOEPTY_DIALOG));
     else CVObject.lock(child === top ? child.previousElementSibling : child, this.m_id_lock);
     if (child !== top) CVObject.unlock(top, this.m_id_lock);
+    this.dispatchEvent(new CTEvent(CEDialogs.EVENT_CHANGE_DIALOG));
   }
 
   /** Moves a dialog of this layer. */
@@ -142,6 +145,7 @@ export class CEDialogs extends CTEventor {
     const top = this.getTop();
     if (top) CVObject.unlock(top, this.m_id_lock);
     else this.dispatchEvent(new CTEvent(CEDialogs.EVENT_EPTY_DIALOG));
+    this.dispatchEvent(new CTEvent(CEDialogs.EVENT_CHANGE_DIALOG));
   }
 
   /** The dialog in front of which a child goes to an index; outside the stack that is the top. */
