@@ -12,6 +12,7 @@ import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
 import { CVNavigatorWinTab } from './CVNavigatorWinTab';
 import { CVNavigatorChat } from './chat/CVNavigatorChat';
+import { markTable } from './stay/markTable';
 import type { TLobbyTab } from './TLobbyTab';
 
 /** Menu items that stand for "whatever the tab shows": its only item, and a click on the top bar. */
@@ -91,6 +92,7 @@ function selectTab(view: CVLobby, tab: TLobbyTab, sid: string, id: number): void
 function showTab(view: CVLobby, tab: TLobbyTab): void {
   if (!view.m_tabs.show(tab)) return;
   CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_TABS);
+  markTable(view);
   keepFocus(view); // first, so that the tab's wait box has a place to give the focus back to
   tab.onActiveWindow();
 }

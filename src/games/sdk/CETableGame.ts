@@ -36,7 +36,7 @@ import { followTable } from './sysButtons';
 import type { TTableMark } from './TTableMark';
 import type { TAnswers } from './tableBoxes';
 import * as boxes from './tableBoxes';
-import { createLayers } from './tableLayers';
+import { createLayers, markAside } from './tableLayers';
 
 /**
  * The screen of a table. The table logic makes it with its first answer and closes it at the end. A game derives from
@@ -91,7 +91,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_layer_dialog = layers.dialog;
     this.listenTo(layers.dialog, CEDialogs.EVENT_NOEPTY_DIALOG, () => layers.common.setLock());
     this.listenTo(layers.dialog, CEDialogs.EVENT_EPTY_DIALOG, () => layers.common.setUnLock());
-    this.listenTo(layers.dialog, CEDialogs.EVENT_CHANGE_DIALOG, this.onChangeWindows);
+    this.listenTo(layers.dialog, CEDialogs.EVENT_CHANGE_DIALOG, () => markAside(this));
     this.m_notice = new CETableNotice(layers.swim.getLayer());
     this.m_windows = new CETableWindows(m_base, layers.dialog);
     this.m_results = new CETableResults(this, this.m_windows);
@@ -221,14 +221,6 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     queueMicrotask(() => {
       this.mark('vmcl_own_turn', this.m_is_own_turn);
       if (this.m_is_own_turn) this.m_words.startTurn(true);
-    });
-  }
-
-  /** A window may get its look only after it was opened. */
-  private onChangeWindows(): void {
-    queueMicrotask(() => {
-      const [window, other] = this.m_layer_dialog.getLayer().children;
-      this.mark('vmcl_asked_aside', !other && !!window?.classList.contains('vmcl_aside'));
     });
   }
 

@@ -41,6 +41,17 @@ test('the table has a chat of its own', async () => {
   expect(sent('unsubscribe')).toBe(`<room id="${room}"/>`);
 });
 
+test('notices keep off a table for as long as it is in view', async () => {
+  const isMarked = (): boolean => !!club.find('.vmcl_at_table');
+  await signIn();
+  expect(isMarked()).toBe(false);
+  await sitDown();
+  expect(isMarked()).toBe(true);
+  tab.setExitGame();
+  await settle();
+  expect(isMarked()).toBe(false);
+});
+
 test('the other tables of the room can be seen from a table, and one of them taken instead', async () => {
   await signIn();
   await sitDown();

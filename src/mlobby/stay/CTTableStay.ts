@@ -11,6 +11,7 @@ import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTControlGame } from '../../overall/struct/games/CTControlGame';
 import { closeWindow, newBox } from '../lobbyWindows';
 import type { IStayHost } from './IStayHost';
+import { markTable } from './markTable';
 import { getGameId, type TTableEntry } from './TTableEntry';
 import { tellLeave } from './tellLeave';
 
@@ -70,6 +71,7 @@ export class CTTableStay extends CTObject {
     this.listenControl(control);
     const layer = this.m_host.openTable(control, entry, table);
     control.run(layer, entry.m_watch, entry.m_replace, answer, !!entry.m_turnir, entry.m_turnir);
+    markTable(this.m_host.m_view);
     this.eventCast(CTTableStay.EVENT_ENTER);
   }
 
@@ -121,6 +123,7 @@ export class CTTableStay extends CTObject {
     control.exit();
     control.destroy();
     this.m_host.closeTable();
+    markTable(this.m_host.m_view);
     if (tell) tellLeave(this.m_host, entry, table);
   }
 

@@ -84,9 +84,10 @@ export class CVTurPage extends CVObject {
     this.setToteOpen(isOpen);
   }
 
-  /** While bets are taken the rows have their buttons. */
+  /** While bets are taken the rows have their buttons, and on a phone the list is higher. */
   setToteOpen(isOpen: boolean): void {
     this.left().classList.toggle('cl_tur_st_tote', isOpen);
+    this.m_display?.classList.toggle('vmcl_turnir_tote', isOpen);
   }
 
   setVisibleTote(tote: boolean): void {

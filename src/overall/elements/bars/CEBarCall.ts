@@ -1,5 +1,9 @@
+import { CVFrame } from '../../../visuals/CVFrame';
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
+
+/** For the styles, on the layer of the bar: there is a call. */
+const CALLED = 'vmcl_called';
 
 /**
  * Calls the player from the top bar to a game in another tab. The call has room of its own there and covers nothing, so
@@ -8,6 +12,8 @@ import { CTEvent } from '../../events/CTEvent';
 export class CEBarCall extends CVObject {
   private m_button: HTMLButtonElement | null = null;
   private m_answer: () => void = () => undefined;
+  /** All that makes room for the call. */
+  private m_page: Element | null = null;
 
   constructor(place: Element | null) {
     super();
@@ -29,6 +35,7 @@ export class CEBarCall extends CVObject {
     this.unlistenElement(this.m_button, CTEvent.EVENT_CLICK, this.onClick);
     this.m_button?.remove();
     this.m_button = null;
+    this.m_page?.classList.remove(CALLED);
   }
 
   private addButton(): HTMLButtonElement {
@@ -36,6 +43,8 @@ export class CEBarCall extends CVObject {
     Object.assign(button, { type: 'button', className: 'vmcl_call' });
     this.listenElement(button, CTEvent.EVENT_CLICK, this.onClick);
     this.display()?.append(button);
+    this.m_page = this.display()?.closest(`#${CVFrame.LAYER_COMMON_ID}`) ?? null;
+    this.m_page?.classList.add(CALLED);
     return button;
   }
 

@@ -238,6 +238,7 @@ export class CVToolsListUsers extends CVObject {
     const place = isMax ? this.m_tools_layer_top_div : this.m_display;
     if (this.m_window_tools?.parentNode !== place) CVObject.appendChildLUL(place, this.m_window_tools);
     CVObject.setVisibleD(this.m_tools_layer_top, isMax);
+    this.m_display?.parentElement?.classList.toggle('vmcl_tools_over', isMax);
     if (!isMax) this.m_display?.classList.toggle('cl_minimal', this.m_state === CVToolsListUsers.STATE_MIN);
     if (this.m_state === CVToolsListUsers.STATE_MIN) this.buttonClose();
     else this.buttonOpen();
