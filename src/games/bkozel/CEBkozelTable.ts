@@ -169,8 +169,10 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
   animSetBank(): void {
     const taker = this.logicTable().findPlaceBank()?.viewPlace();
     if (!taker) return;
+    const { m_vsat, m_scoreround } = taker.logicPlace(); // the end of the game clears them at once
     const onBegin = (): void => this.clearCardsTable();
-    collectTrick(this, this.m_v_hands, taker.m_score, { ...TRICK, onBegin, onEnd: () => taker.updateScoreRound() });
+    const onEnd = (): void => taker.m_score.setRound(m_vsat, m_scoreround);
+    collectTrick(this, this.m_v_hands, taker.m_score, { ...TRICK, onBegin, onEnd });
   }
 
   override animRoundEnd(): void {
@@ -188,6 +190,13 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
     this.m_player_turn.enabled = own.findPlay([]).length > 0;
     this.m_player_comb.visible_d = this.m_player_comb.enabled = own.m_tcomb > 0;
     this.setLabelComb(own.m_tcomb);
+    this.sayComb(own.m_tcomb);
+  }
+
+  /** The focus goes to the cards, past the button that has appeared. */
+  private sayComb(code: number): void {
+    const key = this.getLabelComb(code);
+    if (key) this.m_words.say(this.getText('TEXT_WORDS_COMBO').replace('{value}', () => this.getText(key)));
   }
 
   /** After a click on a card: whether the choice can be played, and in how many seconds it plays itself (0: never). */

@@ -138,3 +138,17 @@ test('who listens hears who takes a trick, then the drawn card', () => {
     'From the deck: 6 of diamonds',
   ]);
 });
+
+test('who listens hears which combination can be declared, and the points of the round that ends the game', () => {
+  const { cmd, offer, land, heard } = openBura();
+  offer('tcomb="4" comb="5,6,18,52"');
+  cmd('tn_make', seat(2, { turn: 'set="13"' }));
+  cmd('tn_make', seat(1, { game: TAKER, turn: 'set="0"' }) + seat(3, { turn: 'set="0" cl="1"' }));
+  cmd('rd_end', seat(1, { game: 'score="0"' }) + seat(2, { game: 'score="12"' }) + seat(3, { game: 'score="6"' }));
+  cmd('gend');
+  land();
+  expect([heard()[0], heard().at(-1)]).toEqual([
+    'You can declare: Moscow',
+    'The round is over. You: 1 trick, 11 points, score 0. N2: score 12. N3: score 6',
+  ]);
+});
