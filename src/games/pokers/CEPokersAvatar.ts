@@ -26,6 +26,6 @@ export class CEPokersAvatar extends CEAvatarGame {
 
   showTime(show: boolean): void {
     for (const clock of [this.m_ttm_progress, this.m_rtm_progress, this.m_gtm_progress])
-      if (clock) clock.visible_d = show;
+      if (clock) clock.visible = clock.visible_d = show;
   }
 }

@@ -40,6 +40,7 @@ export class CEPokersPlace extends CEPlaceGame {
   private m_cards: readonly number[] = [];
   private m_made: readonly number[] = [];
   private m_won = 0;
+  private m_is_folded = false;
   private m_best5: readonly number[] = [];
   private m_bestC: readonly number[] = [];
   /** What stands written, kept for a change of language: a text key, and codes of combinations. */
@@ -315,10 +316,12 @@ export class CEPokersPlace extends CEPlaceGame {
 
   keepHand(): void {
     ({ m_cards: this.m_cards, m_combs: this.m_made, m_win: this.m_won } = this.m_place);
+    this.m_is_folded = this.m_place.m_state === SEAT.FOLD;
   }
 
   /** Those who listen hear the cards that are turned up, what they make, and what it has won. */
   private sayResult(): void {
+    if (this.m_is_folded) return;
     const game = this.m_table_v.getCore();
     const shown = this.m_cards.filter((card) => card > 0).map(nameCard);
     const win = this.m_won > 0 ? game.getLanguageStr('LABEL_WIN').replace('{value}', String(this.m_won)) : '';

@@ -27,6 +27,14 @@ test('a hand of poker is heard from the deal to the showdown, and read with chip
   ]);
 });
 
+test('a folded hand is not heard at the showdown', () => {
+  const { deal, state, land, heard } = open();
+  deal();
+  state('state="finish" round="2" bank="30" pot="30"', seat(1, 'stat="fold" bet="0"'), seat(2, 'win="30" bet="0"'));
+  land();
+  expect(heard()).toEqual(['Your cards: ace of spades, king of spades', 'N2: won 30']);
+});
+
 test('after an all-in the board is heard and read group by group, as its cards come', async () => {
   const { deal, state, read, heard } = open();
   deal();

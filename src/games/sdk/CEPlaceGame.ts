@@ -28,6 +28,8 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
   m_avatar: CEAvatarGame | null = null;
   private m_obj_team: Element | null = null;
   private m_shown = true;
+  /** The player has heard that the time of the turn runs out. */
+  private m_is_short = false;
   private m_win_swim: CESwimUot | null = null;
   /** There while the hand may be enlarged. */
   private m_mobile_hand: CEMobileHand | null = null;
@@ -155,6 +157,7 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
 
   /** Times are whole seconds; -1 keeps one as it is. */
   startTimer(turn = -1, round = -1, game = -1): void {
+    this.m_is_short = false;
     this.m_avatar?.startTimer(turn, round, game);
     if (!this.m_place?.isSelfUID()) this.m_table_v.m_words.startTurn(false);
     this.updateOwnTurn();
@@ -232,14 +235,19 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
 
   /** Those who listen hear that their time runs out. */
   private sayTime({ context: seconds }: CTEvent<number>): void {
+    if (!this.m_table_v.isOwnTurn() || !this.m_place?.isSelfUID()) return;
+    this.m_is_short = true;
     const key = seconds > 0 ? 'GAMES_WORDS_TIME' : 'GAMES_WORDS_TIME_UP';
     const text = this.m_table_v.getCore().getLanguageStr(key).replace('{value}', String(seconds));
-    if (this.m_table_v.isOwnTurn()) this.m_table_v.m_words.say(text);
+    this.m_table_v.m_words.say(text);
   }
 
   /** The same when the club has played for a player whose time was up. */
   sayLateTurn(): void {
-    if (this.m_avatar?.getTurnTime() === 0) this.say(this.m_table_v.getCore().getLanguageStr('GAMES_WORDS_LATE'), true);
+    // The club's clock may be up a moment before the one that is seen.
+    const isUp = this.m_is_short && !!this.m_avatar && this.m_avatar.getTurnTime() <= 1;
+    this.m_is_short = false;
+    if (isUp) this.say(this.m_table_v.getCore().getLanguageStr('GAMES_WORDS_LATE'), true);
   }
 
   /** Takes the notice away before its time. */

@@ -81,6 +81,9 @@ test('an offer shows who makes it; the picture opens the profile', () => {
   const win = new CEDialogWinAvatar(copyTemplate(CElementsConst.VM_LIB_DIALOG_AVATAR));
   win.initAvatar('<b>Anna', '/img/svg/avatars/avatar_1.svg', '25', '', 'Draw', 'Do you agree?');
   expect(win.getHtmlObject('eo_name_view')?.textContent).toBe('<b>Anna');
+  const said = win.display()?.getAttribute('aria-describedby')?.split(' ');
+  const words = said?.map((id) => win.display()?.querySelector(`#${id}`)?.textContent);
+  expect(words).toEqual(['<b>Anna', 'Do you agree?']);
   press(win, 'eo_image_view');
   win.destroy();
   press(win, 'eo_image_view');
@@ -92,4 +95,5 @@ test('the waiting window only shows its texts', () => {
   const win = new CEDialogWinWait(copyTemplate(CElementsConst.VM_LIB_DIALOG_WAIT));
   win.initWait('Draw', 'Waiting');
   expect(win.display()?.textContent?.replace(/\s/g, '')).toBe('DrawWaiting');
+  expect(win.display()?.ariaLabel).toBe('Draw. Waiting');
 });

@@ -31,6 +31,7 @@ export class CEDialogWinAvatar extends CEDialogWinBase {
     this.m_avatar = new CEAvatar(base);
     this.m_avatar.setName(CTBaseConst.convertHtmlText(avatarn));
     this.m_avatar.setImage(avataru, uid, things);
+    this.announce('aria-describedby', this.getHtmlObject('eo_name_view'), this.m_text?.display());
   }
 
   override onDestroy(): void {

@@ -81,7 +81,7 @@ export class CEDialogWinBase extends CEDialogWinOk {
     this.m_text = TextField.newTextField(this.getHtmlObject(CEDialogWinBase.INIT_OBJ_TEXT));
     this.m_cancel = this.newPart(this.m_cancel, this.m_display, CEDialogWinBase.INIT_OBJ_CANCLE);
     this.setText(text, html);
-    this.announce('aria-describedby', this.m_text);
+    this.announce('aria-describedby', this.m_text?.display());
     this.m_text_cancle = text_cancle;
     this.m_fun_cancle = fun_cancle;
     this.listenPress(this.m_cancel, this.onMouseClick);

@@ -88,15 +88,14 @@ export class CEDialogWinOk extends CEMoveElement {
     this.m_win_min = this.newPart(this.m_win_min, frame, CEDialogWinOk.INIT_OBJ_WIN_MIN);
     if (!this.m_display) return;
     CELanguageConst.labelParts(this.m_display);
-    this.announce('aria-labelledby', this.m_name);
+    this.announce('aria-labelledby', this.m_name?.display());
   }
 
-  /** Screen readers say that part when the window opens. */
-  protected announce(relation: 'aria-labelledby' | 'aria-describedby', part: TextField | null): void {
-    const element = part?.display();
-    if (!element) return;
-    element.id ||= `vmid_win_part_${++CEDialogWinOk.m_count}`;
-    this.m_display?.setAttribute(relation, element.id);
+  /** Screen readers say these parts when the window opens. */
+  protected announce(relation: 'aria-labelledby' | 'aria-describedby', ...parts: (Element | null | undefined)[]): void {
+    const elements = parts.flatMap((part) => part ?? []);
+    for (const element of elements) element.id ||= `vmid_win_part_${++CEDialogWinOk.m_count}`;
+    if (elements.length > 0) this.m_display?.setAttribute(relation, elements.map(({ id }) => id).join(' '));
   }
 
   /** A set-up may run again on the same window, which may have been taken apart by the first. */

@@ -14,7 +14,7 @@ export class CEDialogWinWait extends CEMoveWinAlfa {
     this.m_text = TextField.newTextField(this.getHtmlObject(CEDialogWinWait.m_init_obj_text));
     if (this.m_name) this.m_name.text = name;
     if (this.m_text) this.m_text.text = text;
-    this.m_display?.setAttribute('aria-label', name);
+    this.m_display?.setAttribute('aria-label', [name, text].filter(Boolean).join('. '));
   }
 
   override onDestroy(): void {
