@@ -1,0 +1,37 @@
+import { beforeAll, expect, test } from 'vitest';
+import { page } from 'vitest/browser';
+import { CVPokerOmahaGame } from '../pokers_omaha/CVPokerOmahaGame';
+import { pokerTables } from './poker.fixture';
+
+const openTable = await pokerTables(CVPokerOmahaGame);
+
+beforeAll(async () => {
+  for (const name of ['varcolors', 'kit', 'base']) {
+    const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: `/css/${name}.css` });
+    await new Promise((onload) => document.head.append(Object.assign(link, { onload })));
+  }
+});
+
+/** Writes the text into every part, and tells where it stands. */
+function write(selector: string, text: string): DOMRect[] {
+  const parts = [...document.querySelectorAll(selector)].filter((part) => part.checkVisibility());
+  for (const part of parts) part.textContent = text;
+  return parts.map((part) => part.getBoundingClientRect());
+}
+
+const meet = (one: DOMRect, other: DOMRect): boolean =>
+  one.left < other.right && other.left < one.right && one.top < other.bottom && other.top < one.bottom;
+
+test.each([
+  [4, 664],
+  [6, 664],
+  [8, 664],
+  [8, 844],
+])('on an upright phone no combination of %i players covers what another has won (height %i)', async (places, height) => {
+  await page.viewport(390, height);
+  openTable({ places });
+  const names = write('.vmcl_poker_seat .eo_text_combos', 'Three of a kind');
+  const sums = write('.vmcl_at_bet .eo_text', '1500');
+  expect([names.length, sums.length]).toEqual([places - 1, places - 1]);
+  expect(sums.filter((sum) => names.some((name) => meet(sum, name)))).toEqual([]);
+});
