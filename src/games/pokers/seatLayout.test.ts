@@ -27,11 +27,14 @@ test.each([
   [6, 664],
   [8, 664],
   [8, 844],
-])('on an upright phone no combination of %i players covers what another has won (height %i)', async (places, height) => {
-  await page.viewport(390, height);
-  openTable({ places });
-  const names = write('.vmcl_poker_seat .eo_text_combos', 'Three of a kind');
-  const sums = write('.vmcl_at_bet .eo_text', '1500');
-  expect([names.length, sums.length]).toEqual([places - 1, places - 1]);
-  expect(sums.filter((sum) => names.some((name) => meet(sum, name)))).toEqual([]);
-});
+])(
+  'on an upright phone no combination of %i players covers what another has won (height %i)',
+  async (places, height) => {
+    await page.viewport(390, height);
+    openTable({ places });
+    const names = write('.vmcl_poker_seat .eo_text_combos', 'Three of a kind');
+    const sums = write('.vmcl_at_bet .eo_text', '1500');
+    expect([names.length, sums.length]).toEqual([places - 1, places - 1]);
+    expect(sums.filter((sum) => names.some((name) => meet(sum, name)))).toEqual([]);
+  },
+);
