@@ -9,18 +9,6 @@ import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
 import type { ILobbyPart } from './ILobbyPart';
 
-/** Groups of the side menu beside the games, in the order in which they start. */
-const PANELS = [
-  CVLobbyConst.PID_TAB_CHAT,
-  CVLobbyConst.PID_TAB_TURNIRS,
-  CVLobbyConst.PID_TAB_NEWS,
-  CVLobbyConst.PID_TAB_CHEMPIONS,
-  CVLobbyConst.PID_TAB_TOPS,
-  CVLobbyConst.PID_TAB_CASH,
-  CVLobbyConst.PID_TAB_LICENSE,
-  CVLobbyConst.PID_TAB_HELP,
-];
-
 /** The side menu, the top bar, and the player's tools that join them. The lobby owns it; they outlive its sessions. */
 export class CVLobbyBars implements ILobbyPart {
   private m_panel: CVPanelNavigator | null = null;
@@ -76,17 +64,17 @@ export class CVLobbyBars implements ILobbyPart {
   }
 }
 
+/** Every group of the menu's template starts whole; the games come with the session. */
 function newPanel(menu: HTMLElement): CVPanelNavigator {
   const panel = new CVPanelNavigator(menu);
   const games = panel.getPanel(CVLobbyConst.PID_TAB_GAMES);
-  if (CTBaseConst.isSingleGame()) {
-    panel.getPanel(CVLobbyConst.PID_TAB_GAME)?.initPanel();
-    games?.removeParentChild();
-  } else {
+  panel.initPanels();
+  if (CTBaseConst.isSingleGame()) games?.removeParentChild();
+  else {
+    panel.getPanel(CVLobbyConst.PID_TAB_GAME)?.clearPanel();
     games?.clearPanel();
     games?.initSetUnSet(true);
   }
-  for (const pid of PANELS) panel.getPanel(pid)?.initPanel();
   return panel;
 }
 

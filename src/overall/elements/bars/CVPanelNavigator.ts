@@ -32,6 +32,11 @@ export class CVPanelNavigator extends CVObject {
     super.onDestroy();
   }
 
+  /** Shows every item of every group. */
+  initPanels(): void {
+    for (const panel of this.m_list_panels) panel.initPanel();
+  }
+
   getPanel(pid: string): CVPanel | null {
     return this.m_list_panels.find((panel) => panel.isPid(pid)) ?? null;
   }

@@ -35,7 +35,7 @@ export class CVPanelNavigatorDop extends CVPanelNavigator {
     const avatar = this.getHtmlObject('eo_avatar_base');
     this.m_avatar = avatar && new CEAvatar(avatar);
     this.listenElement(avatar, CTEvent.MOUSE_CLICK, this.onClickAvatar);
-    for (const panel of this.m_list_panels) panel.initPanel();
+    this.initPanels();
     // where a platform knows its players, this item signs them in
     const isSignIn = CTBaseConst.isSocials() || CTBaseConst.isPlatformYandexApp();
     if (!isSignIn && !canRegister())
