@@ -175,8 +175,9 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_layer_common.getLayer().setAttribute('aria-label', this.m_base.getNameGame());
   }
 
-  /** Notices would stay where their seats were, and a phone's seats change their size when it is turned. */
+  /** Notices and what flies would keep to old places, and a phone's seats change their size when it is turned. */
   onResize(): void {
+    for (const queue of [this.m_anim_queue, this.m_anim_atonce]) queue.aim();
     this.m_win_wait_pl.centre();
     this.hideMsg();
     for (const view of this.m_places_v) {

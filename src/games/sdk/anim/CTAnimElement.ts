@@ -118,12 +118,21 @@ export class CTAnimElement {
     return false;
   }
 
+  /** The page is laid out anew, as when a phone is turned: what flies finds the place where it will land again. */
+  aim(): void {
+    if (this.m_stat === CTAnimElement.STAT_RUN) this.onAim();
+  }
+
   /** After a failure: nothing of the element runs any more, and its sprite leaves the layer. */
   drop(): void {
     this.m_stat = CTAnimElement.STAT_END;
   }
 
   protected onStart(): void {
+    // for flights
+  }
+
+  protected onAim(): void {
     // for flights
   }
 

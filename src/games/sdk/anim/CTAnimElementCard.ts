@@ -58,6 +58,10 @@ export class CTAnimElementCard extends CTAnimElement {
     this.showSprite(data);
   }
 
+  protected override onAim(): void {
+    if (!(this.m_in instanceof Rectangle)) this.m_data?.turnTo(this.m_in.getLanding(this.m_id));
+  }
+
   protected override onEnd(): void {
     CVObject.removeChildLUL(this.m_data?.obj);
     if (!(this.m_in instanceof Rectangle)) this.m_in.flyIn(this.m_id);

@@ -62,6 +62,11 @@ export class CTAnimQueue extends CTEventor {
     this.showFailure();
   }
 
+  /** See `CTAnimElement.aim`. */
+  aim(): void {
+    for (const animation of this.m_arr) animation.aim();
+  }
+
   end(): void {
     CTAnimationCore.cancelAFrame(this);
     this.dispatchEvent(new CTEvent(CTAnimQueue.EVENT_QUEUE_END, 0, null, null, this));

@@ -91,6 +91,11 @@ export class CTAnimation {
     this.m_funEnd?.();
   }
 
+  /** See `CTAnimElement.aim`. */
+  aim(): void {
+    for (const element of this.m_objects) element.aim();
+  }
+
   /** After a failure: nothing of the animation runs any more, and its sprites leave the layer. */
   drop(): void {
     this.m_stat = CTAnimElement.STAT_END;

@@ -3,6 +3,7 @@ import { CVObject } from '../../../visuals/CVObject';
 import { CTAnimation } from './CTAnimation';
 import { CTAnimDataCard } from './CTAnimDataCard';
 import { CTAnimElement, type TAnimCall } from './CTAnimElement';
+import type { CTRect } from './CTRect';
 import { dealOrder } from './dealOrder';
 import { flightLine } from './flightLine';
 import type { IDealDeck, IDealHand } from './IDeal';
@@ -17,6 +18,25 @@ export interface IDealt {
 
 interface IDealing extends IDealt {
   m_slots: readonly ObjElem[];
+}
+
+/** A card on its way to one slot of a hand. */
+class DealtCard extends CTAnimElement {
+  constructor(
+    private readonly m_dealing: IDealing,
+    private readonly m_piece: number,
+  ) {
+    super();
+  }
+
+  /** Where on the screen the card will lie. */
+  findEnd(): CTRect {
+    return this.m_dealing.m_hand.toScreen(this.m_dealing.m_slots[this.m_piece].m_pos);
+  }
+
+  protected override onAim(): void {
+    this.m_data?.turnTo(this.findEnd());
+  }
 }
 
 /** Deals cards from the deck into several hands in turn. The hands change once, when the last card has landed. */
@@ -96,15 +116,15 @@ export class CTAnimationCardsDeal extends CTAnimation {
     const data = this.newData();
     data.id = this.m_hands[hand].m_slots[piece].m_id;
     data.idbegin = 0;
-    const flight = new CTAnimElement();
-    const onBegin = () => this.onNextCard(data, this.m_hands[hand], piece);
+    const flight = new DealtCard(this.m_hands[hand], piece);
+    const onBegin = () => this.onNextCard(data, flight);
     flight.init(this.m_objects.length + 1, data, time, flightLine, onBegin, funEnd);
     this.addElement(flight);
   }
 
-  private onNextCard(data: CTAnimDataCard, { m_hand, m_slots }: IDealing, piece: number): void {
+  private onNextCard(data: CTAnimDataCard, flight: DealtCard): void {
     this.m_funBegin_grp?.();
-    const end = m_hand.toScreen(m_slots[piece].m_pos);
+    const end = flight.findEnd();
     const begin = this.m_deck?.takeNext() ?? end;
     data.begin = begin;
     data.end = end;

@@ -144,6 +144,24 @@ test('a refill adds to what the hand holds when it ends, also a card that came a
   expect(own.getCards()).toEqual([2, 5, 9]);
 });
 
+test.each([
+  ['a dealt card', true],
+  ['a single card', false],
+])('%s lands where its hand stands after the phone was turned', (_what, isDealt) => {
+  const { layer, own, other, deck } = openTable();
+  const deal = new CTAnimationCardsDeal();
+  deal.initDeal(layer, [{ m_hand: own, m_cards: [5] }], deck);
+  other.setCards([5]);
+  const flight = isDealt ? deal : new CTAnimationCard(layer, other, own, 5, 500);
+  flight.run(1000);
+  const { x, y } = flight.m_objects[0].getData()?.end ?? new Rectangle();
+  own.display()?.setAttribute('transform', 'translate(20 40)');
+  flight.aim();
+  expect(flight.m_objects[0].getData()?.end).toMatchObject({ x: x - 280, y: y - 460 });
+  flight.stop();
+  expect(own.getCards()).toEqual([5]);
+});
+
 test('a deal that fails takes its sprites along', () => {
   const { layer, own, deck } = openTable();
   const deal = new CTAnimationCardsDeal();
