@@ -57,9 +57,10 @@ test.each([
   ['state="redeal" set="1"', 'Redeal', [1]],
   ['state="redeal" set="0"', '', []],
 ])('the turn %s says "%s"', (turn, message, outlined) => {
-  const { cmd, text, marked } = openThousand(PLAY);
+  const { cmd, text, marked, heard } = openThousand(PLAY);
   cmd('tn_make', seat(2, { turn }));
   expect([text('eo_message'), marked('eo_contur_pos')]).toEqual([message, outlined]);
+  expect(heard().at(-1)).toBe(message ? `N2: ${message}` : { setbet: 'N2: 120' }[turn.slice(7, 13)]);
 });
 
 test.each([

@@ -125,7 +125,7 @@ export class CEThousandPlace extends CECardPlace {
   /** The table's message, with this seat outlined. */
   private announce(key: string): void {
     CVObject.setVisibleD(this.m_objpos, true);
-    this.viewTable().setMessage(key);
+    this.viewTable().setMessage(key, this);
   }
 
   endMessage(): void {

@@ -9,6 +9,7 @@ import { turnOver } from '../cards/cardFlights';
 import { cardSpot, layTrick } from '../cards/cardHands';
 import { collectTrick } from '../cards/collectTrick';
 import { dealCards, resetDeck } from '../cards/dealCards';
+import { nameSeat } from '../sdk/tableLines';
 import { askBet, writeAnswer } from './askBet';
 import { CESelectWindow } from './CESelectWindow';
 import { CETextLine, type TWords, writeWords } from './CETextLine';
@@ -116,8 +117,10 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
     this.m_text_st.show(key ? [key] : null);
   }
 
-  setMessage(key: string | null): void {
+  /** Those who listen hear whose seat is outlined. */
+  setMessage(key: string | null, seat: CEThousandPlace | null = null): void {
     this.m_text_mes.show(key ? [key] : null);
+    if (key) this.m_words.say(`${seat ? `${nameSeat(seat)}: ` : ''}${this.getText(key)}`);
   }
 
   /** The marriage of aces has no suit. */
