@@ -6,8 +6,14 @@ import { RESULT } from './playDurak';
 import { bringAnna, sitDown } from './sitDown';
 import { PHONE, type Visitor } from './Visitor';
 
-const SIZE = { width: 844, height: 390 };
-const ACROSS = { ...PHONE, viewport: SIZE, screen: SIZE };
+const turnTo = (width: number, height: number) => ({
+  ...PHONE,
+  viewport: { width, height },
+  screen: { width, height },
+});
+const ACROSS = turnTo(844, 390);
+/** Longer than a table's drawing. */
+const LONG = turnTo(412, 915);
 
 test('Anna wins a game of 101: a seven, a reshuffle, a reload, and out with the queen of spades', async () => {
   const [anna, club] = await bringAnna({ minute: 60_000 });
@@ -26,13 +32,15 @@ test('Anna wins a game of 101: a seven, a reshuffle, a reload, and out with the 
 });
 
 test('on her phone Anna takes two tricks of Bura, with a reload between them, and wins with Moscow', async () => {
-  const [anna, club] = await bringAnna({ minute: 60_000 }, PHONE);
+  const [anna, club] = await bringAnna({ minute: 60_000 }, LONG);
   const position = 'hands: 10s 10h As Ah / 6s 7s 6h 7h; deck: Ac 6c Ad; trump: 6d; left: 4; turn: 1; scores: 0 / 6';
   await begin(anna, club, 'bkozel', position);
   await anna.press(card('10♠'));
   await anna.press('.eo_player_turn');
   await anna.reads('.eo_rscore_0', '10');
   await expectSameAfterReload(anna, card('10♥'));
+  const [button, score] = [await boxOf(anna, '.eo_player_turn'), await boxOf(anna, '.vmcl_at_info_0 .vmcl_pts')];
+  expect(button.y + button.height).toBeLessThan(score.y);
   await anna.press(card('10♥'));
   await anna.press('.eo_player_turn');
   await anna.reads('.eo_player_comb', 'Москва');
