@@ -3,7 +3,7 @@ import type { CTConventionData } from '../../overall/convention/CTConventionData
 import type { TScoreColumn } from '../../overall/elements/tables/CEWinGameScore';
 import { CEDialogs } from '../../overall/elements/windows/CEDialogs';
 import type { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
-import { CTEvent, type TListener } from '../../overall/events/CTEvent';
+import { CTEvent } from '../../overall/events/CTEvent';
 import { labelParts } from '../../overall/language/labelParts';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
@@ -359,21 +359,8 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   readonly closeRequestWin = (): void => this.m_windows.closeRequest();
 
   /** A message box of a game's own. The caller plays a sound and keeps the box, if that is wanted. */
-  showDialogWin(
-    name = '',
-    text = '',
-    one_ok = false,
-    text_ok = 'ok',
-    text_cancle = 'cancle',
-    time_ok = 0,
-    time_cancle = 0,
-    fun_ok: TListener | null = null,
-    fun_cancle: TListener | null = null,
-  ): CEDialogWinBase {
-    const buttons = [one_ok, text_ok, text_cancle, time_ok, time_cancle, true, fun_ok, fun_cancle] as const;
-    return this.m_windows.openMessage(name, text, ...buttons);
-  }
-
+  readonly showDialogWin = (...box: Parameters<CETableWindows['openOwn']>): CEDialogWinBase =>
+    this.m_windows.openOwn(...box);
   readonly showGameErrorWin = (text: string): void =>
     this.m_windows.showBox(CTSoundConst.SOUND_TYPE_ERROR, boxes.ERROR, text);
   /** Waits for the other players; the next message about the game takes it away. */

@@ -5,14 +5,14 @@ import { CEDialogWinAvatar } from '../../overall/elements/windows/CEDialogWinAva
 import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
 import { CEDialogWinWait } from '../../overall/elements/windows/CEDialogWinWait';
 import { holdAnswers, UNASKED } from '../../overall/elements/windows/unasked';
-import { CTEvent } from '../../overall/events/CTEvent';
+import { CTEvent, type TListener } from '../../overall/events/CTEvent';
 import type { CTNode } from '../../overall/object/CTNode';
 import { isolateNick } from '../../overall/object/isolateNick';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { childNode, readInt, readText } from '../../overall/struct/requestNode';
 import type { CVObject } from '../../visuals/CVObject';
 import type { CTBaseGame } from './CTBaseGame';
-import { DECLINED, OFFER, type TAnswers, type TAsk, type TBox, TURNIR_OFFER } from './tableBoxes';
+import { DECLINED, OFFER, type TAnswers, type TAsk, type TBox, type TNotice, TURNIR_OFFER } from './tableBoxes';
 
 /**
  * The windows on the modal layer of a table; belongs to the table's view. One dialog is open at a time, and the next one
@@ -50,9 +50,23 @@ export class CETableWindows {
     return this.open(win);
   }
 
-  /** A message beside the dialog, which stays. */
-  openNotice({ name, text, yes }: TBox): void {
-    this.openMessage(this.m_base.getLanguageStr(name), this.m_base.getLanguageStr(text), true, yes);
+  /** The same with texts of a game's own; it removes itself when it is answered. */
+  openOwn(
+    name = '',
+    text = '',
+    one_ok = false,
+    text_ok = 'ok',
+    text_cancle = 'cancle',
+    time_ok = 0,
+    time_cancle = 0,
+    fun_ok: TListener | null = null,
+    fun_cancle: TListener | null = null,
+  ): CEDialogWinBase {
+    return this.openMessage(name, text, one_ok, text_ok, text_cancle, time_ok, time_cancle, true, fun_ok, fun_cancle);
+  }
+
+  openNotice({ name, text }: TNotice): void {
+    this.openOwn(this.m_base.getLanguageStr(name), this.m_base.getLanguageStr(text), true);
   }
 
   closeDialog(): void {

@@ -98,7 +98,10 @@ test('a watcher takes a seat and gets the state of the table', () => {
     'gready <user id="7"/>',
     7,
   ]);
-  expect(document.querySelector('.vm_cl_layer_modal')?.textContent).toContain('share a network');
+  const layer = document.querySelector('.vm_cl_layer_modal');
+  expect(layer?.textContent).toContain('share a network');
+  press('.vm_cl_layer_modal .vm_eo_ok_view');
+  expect(layer?.childElementCount).toBe(0);
 });
 
 test.each([

@@ -18,6 +18,9 @@ export interface TBox {
   readonly isAside?: boolean;
 }
 
+/** What is only told. */
+export type TNotice = Pick<TBox, 'name' | 'text'>;
+
 /** What the buttons of a question do. `watch`: the player only watches and is asked nothing. */
 export type TAnswers = [onYes: TListener | null, onNo: TListener | null, watch?: boolean];
 
@@ -30,8 +33,8 @@ const OK = 'LOBBY_WINDOW_BUTTON_OK';
 export const ERROR: TBox = { name: 'LOBBY_NAME_WINDOW_ERROR', text: '', yes: OK };
 
 /** Two players of the table have the same address. */
-export const SAME_IP: TBox = { name: 'LOBBY_NAME_WINDOW_WARNING', text: 'GAMES_TEXT_WARNING_IP', yes: 'ok' };
-export const BLOCKED_IP: TBox = { name: 'LOBBY_NAME_WINDOW_ERROR', text: 'GAMES_TEXT_BLOCK_IP', yes: 'ok' };
+export const SAME_IP: TNotice = { name: 'LOBBY_NAME_WINDOW_WARNING', text: 'GAMES_TEXT_WARNING_IP' };
+export const BLOCKED_IP: TNotice = { name: 'LOBBY_NAME_WINDOW_ERROR', text: 'GAMES_TEXT_BLOCK_IP' };
 
 export const DECLINED: TBox = { name: 'LOBBY_NAME_WINDOW_MESSAGE', text: 'GAMES_WIN_DECLINE_TEXT_OFFER', yes: OK };
 
