@@ -58,10 +58,13 @@ export class CVPlayerKeys extends CTEventor {
   };
 }
 
-/** Firefox leaves a part that the pointer has pressed without a ring, and what gets the focus from it, until Tab comes. */
+/**
+ * Firefox leaves a part that the pointer has pressed without a ring, and what gets the focus from it, until Tab comes. A
+ * choice that is open would close.
+ */
 function showFocus(): void {
   const { activeElement: active, body } = document;
-  const isSeen = active === body || active?.matches(':focus-visible');
+  const isSeen = active === body || active?.matches(':focus-visible, select');
   if (!isSeen && (active instanceof HTMLElement || active instanceof SVGElement)) {
     active.blur(); // what has the focus already keeps its look
     active.focus({ preventScroll: true, focusVisible: true });
