@@ -11,7 +11,7 @@ import { cardSpot } from '../cards/cardHands';
 import { nameCards } from '../cards/cardNames';
 import { collectTrick } from '../cards/collectTrick';
 import { dealCards } from '../cards/dealCards';
-import { writeLine } from '../sdk/tableLines';
+import { nameSeat, writeLine } from '../sdk/tableLines';
 import { PACK } from './bkozelConst';
 import type { CEBkozelPlace } from './CEBkozelPlace';
 import { CTBkozelTable } from './CTBkozelTable';
@@ -101,10 +101,13 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
     return this.m_v_hands[index] ?? this.m_v_hands[0];
   }
 
-  /** Play by play; the last one that lies open beats the others. */
+  /** Play by play; the last one that lies open beats the others. Those who have played sit before the one who is due. */
   protected override describeTrick(): string {
-    const plays = this.m_v_hands.map((spot) => nameCards(spot.getCards()).join(' + '));
-    return writeLine('GAMES_WORDS_TRICK', plays.filter(Boolean));
+    const plays = this.m_v_hands.map((spot) => nameCards(spot.getCards()).join(' + ')).filter(Boolean);
+    const due = this.viewPlaces().findIndex((view) => view.isTimer());
+    const players = due < 0 || plays.length === 0 ? [] : this.joinedPlaces(due).slice(-plays.length);
+    const name = (play: string, i: number): string => (players[i] ? `${nameSeat(players[i])} – ${play}` : play);
+    return writeLine('GAMES_WORDS_TRICK', plays.map(name));
   }
 
   /** Dims so many plays, from the first on. */

@@ -152,3 +152,12 @@ test('who listens hears which combination can be declared, and the points of the
     'The round is over. You: 1 trick, 11 points, score 0. N2: score 12. N3: score 6',
   ]);
 });
+
+test('who listens reads the plays of a trick with their players, in the order of play', () => {
+  const { cmd, offer, land, read } = openBura();
+  cmd('tn_make', seat(2, { turn: 'set="12,13"' }));
+  cmd('tn_make', seat(3, { turn: 'set="0,0"' }));
+  offer('ctadd="2"');
+  land();
+  expect(read()).toContain('On the table: N2 – king of spades + ace of spades, N3 – 2 closed cards');
+});

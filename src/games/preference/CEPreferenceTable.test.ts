@@ -121,7 +121,8 @@ test.each([
 
 test('a watcher gets no control, and sees the talon of a pass round until its second trick is taken', () => {
   const table = openPreference({ ...running('gamestate=7', [backs(9)], [backs(9)], [backs(9)]), uid: 9 });
-  table.tell('tn_offer', seat(1, backs(9), '', 'gamestate=7 widow=46 set=0'));
+  for (const id of [1, 2]) table.tell('tn_offer', seat(id, backs(9), '', 'gamestate=7 widow=46 set=0'));
+  expect(table.heard().filter((line) => line.startsWith('The talon'))).toEqual(['The talon: 8 of hearts']);
   expect([table.talon(), table.offered()]).toEqual(['46', []]);
   table.tell('tn_make', seat(1, backs(8), 'bank=1', 'gamestate=7 set=45 clear=1'));
   expect(table.talon()).toBe('');

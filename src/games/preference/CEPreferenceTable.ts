@@ -159,10 +159,14 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
     this.setTextState(this.logicTable().m_gstate);
   }
 
+  /** Every offer of a trick that is played to the talon tells its card once more. */
   animOpenWidow(): void {
     const { m_widow } = this.logicTable();
-    this.sayTalon(m_widow);
-    this.addStep(() => this.m_hand_widow.setCards(m_widow));
+    this.addStep(() => {
+      const known = this.m_hand_widow.getCards();
+      if (m_widow.some((card) => !known.includes(card))) this.sayTalon(m_widow);
+      this.m_hand_widow.setCards(m_widow);
+    });
   }
 
   /** `seat` holds the card. One that the own player has flown already stays; another one goes back first. */
