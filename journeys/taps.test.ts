@@ -5,9 +5,9 @@ import { PHONE, type Visitor } from './Visitor';
 
 // Only Chromium can be given a finger with a size, which is what makes browsers move a tap.
 
-/** A finger comes down in a cell, so many of its widths beside the middle. Only a touch with a size is a real one. */
-async function touch({ page }: Visitor, cell: string, right = 0, down = 0): Promise<void> {
-  const box = await page.locator(keyOf(cell)).evaluate((key) => key.getBoundingClientRect());
+/** A finger comes down in a part, so many of its widths beside the middle. Only a touch with a size is a real one. */
+async function touch({ page }: Visitor, selector: string, right = 0, down = 0): Promise<void> {
+  const box = await page.locator(selector).evaluate((key) => key.getBoundingClientRect());
   const [x, y] = [box.x + box.width * (0.5 + right), box.y + box.height * (0.5 + down)];
   const browser = await page.context().newCDPSession(page);
   const touchPoints = [{ x, y, radiusX: 12, radiusY: 12 }];
@@ -24,12 +24,27 @@ test('a finger at the edge of a cell presses that cell, not its neighbour', asyn
   await club.run('robot', 'anna');
   await agree(anna);
 
-  await touch(anna, 'd3', 0.4, -0.4);
+  await touch(anna, keyOf('d3'), 0.4, -0.4);
   await anna.sees(keyOf('e3'));
   const MOVED = '.eo_table_view [href$=turn_metka]';
   // seen from the next cell: the right, left, upper and lower edge of the chosen one
-  for (const [right, down] of [[-0.6], [-1.4], [-1, -0.4], [-1, 0.4]]) await touch(anna, 'e3', right, down);
+  for (const [right, down] of [[-0.6], [-1.4], [-1, -0.4], [-1, 0.4]]) await touch(anna, keyOf('e3'), right, down);
   expect(await anna.page.locator(MOVED).count()).toBe(0);
-  await touch(anna, 'e3', -0.4, 0.4);
+  await touch(anna, keyOf('e3'), -0.4, 0.4);
   await anna.sees(MOVED);
+});
+
+test('a finger beside a point of backgammon, which is narrower than itself, presses that point', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 }, { ...PHONE, viewport: { width: 360, height: 640 } });
+  await anna.open();
+  await anna.signIn('anna');
+  await openTable(anna, club, 'nardik', 'white: 8:2; black: 12:2; whiteseat: 1; turn: 1; dice: 31');
+  await club.run('robot', 'anna');
+  await agree(anna);
+
+  const POINT = '.eo_stack_8 [role=button]';
+  await anna.press('.eo_button_brick');
+  await anna.sees(POINT);
+  await touch(anna, POINT, -0.75);
+  await anna.sees('.eo_stack_5 [role=button]');
 });

@@ -1,6 +1,8 @@
 import { CTObject } from '../../overall/object/CTObject';
 
 const POINTERS = ['pointerdown', 'pointermove', 'pointercancel', 'click'];
+/** Px round its middle from which a part takes a tap that nothing else takes: a finger is wider than a point of backgammon. */
+const REACH = 18;
 const PRESSES = ['mousemove', 'mousedown', 'mouseup', 'click', 'dblclick'];
 
 /** Where a finger came down. */
@@ -12,7 +14,8 @@ interface TFinger {
 
 /**
  * Browsers move a tap to the nearest part that takes presses, as much as a finger's width. In a table's drawing that is
- * another cell, card or tile, so there a tap goes to the part under the finger. Belongs to the table's view.
+ * another cell, card or tile, so there a tap goes to the part under the finger. Only a part that is smaller than a finger
+ * keeps what comes down close beside it. Belongs to the table's view.
  */
 export class CETableTaps extends CTObject {
   /** None while a mouse is in use, nor after the tap: a press without a finger, such as a screen reader's, stays where it is. */
@@ -52,9 +55,18 @@ export class CETableTaps extends CTObject {
   private readonly onPress = (event: Event): void => {
     const { m_finger: finger } = this;
     if (!finger || !event.isTrusted || !(event.target instanceof SVGElement) || event.target === finger.part) return;
+    if (!finger.part?.closest('[role=button]') && isSmallAndNear(event.target, finger)) return;
     event.stopImmediatePropagation();
     event.preventDefault();
     const { clientX, clientY } = finger;
     finger.part?.dispatchEvent(new MouseEvent(event.type, { bubbles: true, cancelable: true, clientX, clientY }));
   };
+}
+
+function isSmallAndNear(part: Element, { clientX, clientY }: TFinger): boolean {
+  const { x, y, width, height } = part.getBoundingClientRect();
+  if (Math.min(width, height) >= 2 * REACH) return false;
+  const isAcross = Math.abs(clientX - x - width / 2) <= Math.max(REACH, width / 2);
+  const isDown = Math.abs(clientY - y - height / 2) <= Math.max(REACH, height / 2);
+  return isAcross && isDown;
 }
