@@ -50,9 +50,9 @@ test('on a phone two cards are exchanged, and the rivals fold to a bet', async (
   await anna.reads('.eo_place_0 .eo_coins_text', '515');
 });
 
-/** Pixels of the lowest line on the rivals' plates. */
-function lowestLine(anna: Visitor): Promise<number> {
-  const lines = anna.page.locator('.vmcl_poker_seat:not(.vmcl_at_0) :is(.eo_name_view, .eo_coins_text)');
+/** Pixels of the lowest line on the plates of these seats. */
+function lowestLine(anna: Visitor, seats: string): Promise<number> {
+  const lines = anna.page.locator(`.vmcl_poker_seat${seats} :is(.eo_name_view, .eo_coins_text)`);
   return lines.evaluateAll((all) => Math.min(...all.map((line) => line.getBoundingClientRect().height)));
 }
 
@@ -61,7 +61,9 @@ test('on a phone ten players can be read, and turned on its side no button cover
     'hands: As Ah / / / / / / / / /; dealer: 8; robots: / fold / fold / fold / fold / fold / fold / fold / fold / fold';
   const anna = await sitDown('pokers_texas', 10, position, PHONE);
   await anna.sees('.eo_allin_button');
-  expect(await lowestLine(anna)).toBeGreaterThan(11);
+  expect(await lowestLine(anna, ':not(.vmcl_at_0)')).toBeGreaterThan(11);
+  await anna.page.setViewportSize({ width: 360, height: 640 });
+  expect(await lowestLine(anna, '')).toBeGreaterThanOrEqual(10);
   await anna.page.setViewportSize({ width: 667, height: 375 });
   const lowest = await anna.find('.eo_place_9 .vmcl_seat_plate').boundingBox();
   const button = await anna.find('.eo_allin_button').boundingBox();
