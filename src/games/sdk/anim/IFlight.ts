@@ -8,7 +8,7 @@ export interface IFlightSource {
 
 /** What a card or tile can fly to. */
 export interface IFlightTarget {
-  /** Where the thing will lie. */
+  /** Where the thing will lie. Asked again when the page is laid out anew on its way. */
   getLanding(id: number): CTRect;
   /** The thing has arrived. */
   flyIn(id: number): void;
