@@ -19,6 +19,20 @@ async function showsPhoto(visitor: Visitor): Promise<void> {
   await expect.poll(isDot, { timeout: 30_000 }).toBe(true);
 }
 
+/** What a phone across has left above its keyboard. */
+const OPEN_KEYBOARD = `
+  Object.defineProperty(visualViewport, 'height', { value: 190 });
+  visualViewport.dispatchEvent(new Event('resize'));
+`;
+
+/** Nothing covers the lower edge of the part. */
+function isWhole(visitor: Visitor, part: string): Promise<boolean> {
+  return visitor.find(part).evaluate((element) => {
+    const { left, width, bottom } = element.getBoundingClientRect();
+    return element.ownerDocument.elementFromPoint(left + width / 2, bottom - 2) === element;
+  });
+}
+
 test('a player fills in the profile, and another one finds it so', async () => {
   const [anna, boris] = [await Visitor.come(club), await Visitor.come(club)];
   await anna.open();
@@ -94,11 +108,19 @@ test.each([
   await club.run('gift', name, 2, 'Oskar', 'Спасибо за игру, приходи ещё завтра вечером, будем ждать');
   await phone.press('.vmcl_toast .vm_eo_name_view');
   for (const part of ['.eo_th_comment_v', '.eo_pay_ansver', '.eo_del_thing', '.eo_b_market']) {
-    const isInView = () =>
-      phone.find(part).evaluate((element) => {
-        const { left, width, bottom } = element.getBoundingClientRect();
-        return element.ownerDocument.elementFromPoint(left + width / 2, bottom - 2) === element;
-      });
-    await expect.poll(isInView, { timeout: 30_000, message: part }).toBe(true);
+    await expect.poll(() => isWhole(phone, part), { timeout: 30_000, message: part }).toBe(true);
   }
+});
+
+test('on a phone across the nick that is written stands whole above the keyboard', async () => {
+  const size = { width: 844, height: 390 };
+  const phone = await Visitor.come(club, { ...PHONE, viewport: size, screen: size });
+  await phone.open();
+  await phone.signIn('Typing');
+  await openOwn(phone);
+  await phone.press('.eo_nick_val');
+  await phone.page.evaluate(OPEN_KEYBOARD);
+  await expect.poll(() => isWhole(phone, '.eo_nick_val')).toBe(true);
+  const [field] = await phone.findEdges('.eo_nick_val');
+  expect(field?.bottom).toBeLessThanOrEqual(190);
 });
