@@ -11,6 +11,8 @@ test.each([
   ['.a { text-transform: none; transform: translate(0, 0); }', []],
   ['.a tr { top: 0; position: relative; }', ['position: relative']],
   ['.tr { position: relative; } tr { top: 0; } td { position: relative; }', []],
+  ['.a br + br { display: block; margin-top: 4px; }', ['margin-top:']],
+  ['.a > br { display: none; } .br { margin: 0; }', []],
   ['@keyframes turn { 0%, 50% { transform: none; } 100% { transform: scale(2); } }', []],
   ['/* not 100vh, and no transform: none */', []],
 ])('%s', (css, found) => {

@@ -16,6 +16,10 @@ const FORMS: [form: RegExp, reason: string][] = [
     /(?<=(?<![\w.-])tr\s*\{[^{}]*)position:\s*relative/g,
     'places nothing by the row of a table in WebKit: what lies in it lands at the edge of the window',
   ],
+  [
+    /(?<=(?<![\w.-])br\s*\{[^{}]*)margin[\w-]*:/g,
+    'makes an empty line lower in Firefox alone: the others keep its full height',
+  ],
 ];
 
 const KEYFRAMES = /@keyframes[^{]*\{(?:[^{}]|\{[^{}]*\})*\}/g;
