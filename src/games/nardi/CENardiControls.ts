@@ -102,6 +102,7 @@ export class CENardiControls extends CVObject {
     show(this.m_b_dawe_yes);
     if (this.mayRedouble()) show(this.m_b_redawe);
     this.showQuestion(true);
+    this.m_table_v.m_words.say(this.getText('LABEL_DAWE_TEXT'));
     if (this.m_message_dawe) holdAnswers(this.m_message_dawe);
   }
 

@@ -187,7 +187,8 @@ export class CTNardiPlace extends CTPlaceGame {
     const steps = readSteps(turn.getAttr('set'), table.isNShort() ? CTFunStat.setMas(turn.getAttr('del')) : []);
     if (this.isSelfUID()) {
       table.viewTable().hidenButtons();
-      this.viewPlace().saySteps(table.endOwnTurn(steps));
+      const missing = table.endOwnTurn(steps);
+      if (missing.length > 0 || steps.length === 0) this.viewPlace().saySteps(missing);
     } else {
       this.viewPlace().saySteps(steps);
       table.viewTable().animSteps(steps, this.m_color);

@@ -1,4 +1,4 @@
-import { nameSeat, writeLine } from '../sdk/tableLines';
+import { nameSeat, writeCount, writeLine } from '../sdk/tableLines';
 import type { CENardiTable } from './CENardiTable';
 import type { CTNardiPlace } from './CTNardiPlace';
 import type { CTNardiTable } from './CTNardiTable';
@@ -11,8 +11,10 @@ export function describeNardi(view: CENardiTable): string[] {
   const seats = table.m_places as CTNardiPlace[];
   const dice = seats.map((seat) => seat.m_brick).find((brick) => brick > 0) ?? 0;
   const own = table.getSelfPlace();
+  const getText = (key: string): string => table.getCore().getLanguageStr(key);
   return [
     writeLine('GAMES_WORDS_DICE', dice > 0 ? [writeDice(dice)] : []),
+    table.m_stake > 1 ? getText('LABEL_WORDS_STAKE').replace('{value}', String(table.m_stake)) : '',
     ...[...seats].sort((a, b) => Number(b === own) - Number(a === own)).map((seat) => describeColor(table, seat)),
   ];
 }
@@ -24,6 +26,7 @@ export function writeDice(dice: number): string {
 
 /** The steps of a turn: "8 – 5, 6 – 5". */
 export function writeSteps(steps: readonly TStep[], getText: (key: string) => string): string {
+  if (steps.length === 0) return getText('LABEL_WORDS_NONE');
   const ways = steps.map(({ from, to, hit }) => {
     const way = [from, to].map((position) => namePosition(position, getText)).join(' – ');
     return hit ? `${way} (${getText('LABEL_WORDS_HIT')})` : way;
@@ -43,6 +46,7 @@ function describeColor(table: CTNardiTable, seat: CTNardiPlace): string {
     const point = isPoint(position) ? `${getText('LABEL_WORDS_POINT')} ` : '';
     return counts[position] > 0 ? `${point}${namePosition(position, getText)}: ${counts[position]}` : [];
   });
+  if (things.length > 0 && seat.m_score > 0) things.push(writeCount('GAMES_WORDS_SCORE', seat.m_score));
   const color = getText(seat.m_color === WHITE ? 'GAMES_WORDS_WHITE' : 'GAMES_WORDS_BLACK');
   return things.length > 0 ? `${nameSeat(seat.getPlaceV())}, ${color}: ${things.join(', ')}` : '';
 }
