@@ -75,9 +75,12 @@ export abstract class CECardPlace extends CEPlaceGame {
 
   /** The own new cards by name, and how many another player gets. */
   sayDrawn(cards: readonly number[]): void {
+    const count = writeCount('GAMES_WORDS_CARDS', cards.length);
     const isOwn = this.m_place?.isSelfUID();
-    const things = isOwn ? cards.map(nameCard) : [writeCount('GAMES_WORDS_CARDS', cards.length)];
-    this.say(writeLine('GAMES_WORDS_DEALT', things), true);
+    this.say(
+      isOwn ? writeLine('GAMES_WORDS_DEALT', cards.map(nameCard)) : writeLine('GAMES_WORDS_DREW', [count]),
+      true,
+    );
   }
 
   /** Shows the seat's score in the game. */

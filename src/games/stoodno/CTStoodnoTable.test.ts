@@ -87,6 +87,12 @@ test('who listens hears the open card, each own turn, and with which cards and s
   expect(heard().at(-1)).toBe('The round is over. You: score 0. N2: 7 of spades, 10 of clubs, score 15');
 });
 
+test('who listens hears the own drawn cards by name, and how many another player draws', () => {
+  const { cmd, heard } = open101();
+  cmd('tn_make', seat(1, { deal: '5,6', cards: 'add="6"' }) + seat(2, { deal: backs(5), cards: 'add="0,0"' }));
+  expect(heard()).toEqual(['From the deck: 7 of spades', 'N2: 2 cards from the deck']);
+});
+
 test('the own turn is told anew when the next player has missed one', async () => {
   const { cmd, heard, offer } = open101();
   for (const card of [5, 18]) {

@@ -135,10 +135,11 @@ test('the second talon opens with the last trick and goes with it, once', () => 
     ...running(data('state="play"', { talon2: '0,0' }), { deal: '0' }, { deal: '0' }),
     uid: 9,
   });
-  const { cmd, land, talons, trick } = table;
+  const { cmd, land, talons, trick, heard } = table;
   cmd('tn_make', seat(1, { deal: '', turn: 'state="play" card="8" talon2="52,22"' }));
   land();
   expect([talons(), trick()]).toEqual([' | 52,22', '8 | ']);
+  expect(heard()).toEqual(['N1: 9 of spades', 'The talon: ace of hearts, 10 of clubs']);
   cmd('tn_make', seat(2, { game: 'bank="1" vsat="1" sround="23"', turn: 'state="play" card="10" clear="1" end="1"' }));
   expect(table.each('eo_rscore')).toEqual(['', '']);
   land();

@@ -193,6 +193,7 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
   }
 
   animOpenWidow2(): void {
+    this.sayTalon(this.logicTable().m_widow2);
     turnOver(this, this.m_hand_widow2, this.logicTable().m_widow2, TURNING);
   }
 
