@@ -13,6 +13,8 @@ test.each([
   ['.tr { position: relative; } tr { top: 0; } td { position: relative; }', []],
   ['.a br + br { display: block; margin-top: 4px; }', ['margin-top:']],
   ['.a > br { display: none; } .br { margin: 0; }', []],
+  ['.a > .vmcl_felt_hint { top: 0; width: 222px; }', ['width: 222px']],
+  ['.vmcl_felt_hint { max-width: 1px; } .vmcl_felt_hint div { width: 222px; }', []],
   ['@keyframes turn { 0%, 50% { transform: none; } 100% { transform: scale(2); } }', []],
   ['/* not 100vh, and no transform: none */', []],
 ])('%s', (css, found) => {

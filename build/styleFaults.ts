@@ -20,6 +20,10 @@ const FORMS: [form: RegExp, reason: string][] = [
     /(?<=(?<![\w.-])br\s*\{[^{}]*)margin[\w-]*:/g,
     'makes an empty line lower in Firefox alone: the others keep its full height',
   ],
+  [
+    /(?<=\.vmcl_(?:felt_hint|at_combs)\s*\{[^{}]*)(?<![\w-])width:[^;}]*/g,
+    'changes no foreignObject in WebKit: give it to what lies in it',
+  ],
 ];
 
 const KEYFRAMES = /@keyframes[^{]*\{(?:[^{}]|\{[^{}]*\})*\}/g;
