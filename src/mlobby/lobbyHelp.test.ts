@@ -101,7 +101,9 @@ describe('the guide', () => {
     await expect.poll(shown).toEqual(['Close', 'Back']);
     expect(club.find('.vmcl_guide')?.parentElement?.ariaLabel).toBe('Club tour');
     expect(texts('.eo_page_said')[0]).not.toBe('');
+    expect(club.find('.vmcl_guided')).not.toBeNull();
     press('.eo_button_close');
+    expect(club.find('.vmcl_guided')).toBeNull();
     holdPhone();
     club.view.openHelpNavigator();
     expect(frames()).toEqual(['en/1?frame=1&mobile=1']);

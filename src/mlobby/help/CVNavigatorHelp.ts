@@ -6,6 +6,9 @@ import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CVObject } from '../../visuals/CVObject';
 import type { CVLobby } from '../CVLobby';
 
+/** For the styles, on the layer of the bar: the guide is open. */
+const GUIDED = 'vmcl_guided';
+
 /** The guide: the slides that the club names, one at a time in a frame. The lobby owns it and starts it again and again. */
 export class CVNavigatorHelp extends CVObject {
   /** The player has pressed Close. */
@@ -63,6 +66,7 @@ export class CVNavigatorHelp extends CVObject {
     this.m_pressed = this.m_next;
     this.openUrlFrame(first);
     if (!this.isActiveHelp()) this.m_lobby.layerModal().addChild(this.m_display);
+    this.m_lobby.layerCommon().classList.add(GUIDED);
     return true;
   }
 
@@ -88,6 +92,7 @@ export class CVNavigatorHelp extends CVObject {
     this.m_cur = 0;
     this.m_said.textContent = '';
     this.removeParentChild();
+    this.m_lobby.layerCommon().classList.remove(GUIDED);
     for (const frame of [this.m_frame, this.m_frame_old]) this.dropFrame(frame);
     this.m_frame = null;
     this.m_frame_old = null;
