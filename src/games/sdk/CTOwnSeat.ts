@@ -2,7 +2,6 @@ import type { CTNode } from '../../overall/object/CTNode';
 import { requestNode } from '../../overall/struct/requestNode';
 import { CTTableConst } from './CTTableConst';
 import type { CTTableGame } from './CTTableGame';
-import { showError } from './tableVotes';
 
 /** The blocked address of another player at the table. */
 const ERROR_DOUBLE_IP = 9001028;
@@ -40,7 +39,7 @@ export class CTOwnSeat {
     if (error) {
       this.cancel();
       if (error === ERROR_DOUBLE_IP) table.m_table_v.showWinDoibleIP(error);
-      else showError(table, error);
+      else table.showError(error);
       return;
     }
     if (data.isNode('dublip')) table.m_table_v.showWinDoibleIP(0);

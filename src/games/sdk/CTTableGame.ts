@@ -12,6 +12,7 @@ import { CTOwnTurns } from './CTOwnTurns';
 import type { CTPlaceGame } from './CTPlaceGame';
 import type { CTSentTurn } from './CTSentTurn';
 import { CTTableConst } from './CTTableConst';
+import { CTTableVotes } from './CTTableVotes';
 import type { ITableHooks } from './gameHooks';
 import { readRates, type TRateMap } from './gameResults';
 import * as context from './tableContext';
@@ -20,12 +21,6 @@ import { COMMANDS, MESSAGES } from './tableMethods';
 import * as rounds from './tableRounds';
 import * as seats from './tableSeats';
 import { hasState, withoutState, withState } from './tableState';
-import * as votes from './tableVotes';
-
-/** How often a player may ask the others: per game, and per pause between rounds. */
-const MAX_SURRENDER = 3;
-const MAX_DRAW = 3;
-const MAX_FINISH = 1;
 
 /**
  * The logic of a table: follows the protocol from the offer of a game to its result, round by round and turn by turn.
@@ -46,9 +41,6 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
   /** Server commands and answers by method. */
   readonly m_cmd = new Map<string, (data: CTNode) => void>();
   readonly m_msg = new Map<string, (data: CTNode, error: number, id: number) => void>();
-  m_count_surrender = 0;
-  m_count_draw = 0;
-  m_count_finish = 0;
   /** Seats whose players are to take a turn, and the ids of these players. */
   m_turnOfferPlaces: CTPlaceGame[] = [];
   m_turnOffer: number[] = [];
@@ -58,6 +50,7 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
   protected m_rupd: TRateMap | null = null;
   private readonly m_own_seat = new CTOwnSeat(this);
   private readonly m_own_turns = new CTOwnTurns(this);
+  readonly m_votes = new CTTableVotes(this);
 
   constructor(readonly m_base: CTBaseGame) {
     super();
@@ -67,7 +60,7 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
 
   /** Builds the table from the server's first answer. False when that answer lacks a part. */
   init(answer: CTNode, sketch: Element): boolean {
-    this.m_count_draw = this.m_count_surrender = 0;
+    this.m_votes.beginGame();
     this.m_end_sparing = false;
     return context.buildTable(this, answer, sketch);
   }
@@ -78,29 +71,12 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
     this.clearState();
   }
 
-  updateLanguage(): void {
-    this.m_table_v?.updateLanguage();
-  }
-
-  onResize(): void {
-    this.m_table_v?.onResize();
-  }
-
-  getCore(): CTBaseGame {
-    return this.m_base;
-  }
-
-  getConvention(): CTConventionData {
-    return this.m_convention;
-  }
-
-  getTableV(): CETableGame {
-    return this.m_table_v;
-  }
-
-  getBet(): number {
-    return CTFunStat.parseIntDef(this.m_convention.m_object.get(CTConventionData.NAME_BET));
-  }
+  readonly updateLanguage = (): void => this.m_table_v?.updateLanguage();
+  readonly onResize = (): void => this.m_table_v?.onResize();
+  readonly getCore = (): CTBaseGame => this.m_base;
+  readonly getConvention = (): CTConventionData => this.m_convention;
+  readonly getTableV = (): CETableGame => this.m_table_v;
+  readonly getBet = (): number => CTFunStat.parseIntDef(this.m_convention.m_object.get(CTConventionData.NAME_BET));
 
   /** Whether the player may leave without being asked. */
   isExit(): boolean {
@@ -114,40 +90,26 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
   }
 
   /** The tournament match is over. */
-  isEndSparing(): boolean {
-    return this.m_end_sparing;
-  }
+  readonly isEndSparing = (): boolean => this.m_end_sparing;
 
   // ---------- the state word ----------
 
-  getState(): number {
-    return this.m_state;
-  }
+  readonly getState = (): number => this.m_state;
 
   setState(state: number): void {
     this.m_stateOld = this.m_state;
     this.m_state = state;
   }
 
-  addState(state: number): void {
-    this.setState(withState(this.m_state, state));
-  }
-
-  delState(state: number): void {
-    this.setState(withoutState(this.m_state, state));
-  }
-
-  isState(state: number): boolean {
-    return hasState(this.m_state, state);
-  }
+  readonly addState = (state: number): void => this.setState(withState(this.m_state, state));
+  readonly delState = (state: number): void => this.setState(withoutState(this.m_state, state));
+  readonly isState = (state: number): boolean => hasState(this.m_state, state);
 
   clearState(): void {
     this.m_state = 0;
   }
 
-  isGameRun(): boolean {
-    return this.isState(CTTableGame.STATE_GAME_RUN);
-  }
+  readonly isGameRun = (): boolean => this.isState(CTTableGame.STATE_GAME_RUN);
 
   // ---------- to and from the server ----------
 
@@ -186,63 +148,46 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
     return id;
   }
 
-  private sendUser(method: string): number {
-    return this.sendCmd(method, requestNode('user', { id: this.m_base.getUID() }));
+  /** A request that only says who asks. */
+  readonly sendUser = (method: string): number =>
+    this.sendCmd(method, requestNode('user', { id: this.m_base.getUID() }));
+
+  /** Tells the player that the server has refused a request. */
+  showError(error: number): void {
+    if (error) this.m_table_v.showGameErrorWin(`Erorr: ${error}`);
   }
 
   // ---------- the whole state ----------
 
-  sendGameReady(): number {
-    return this.sendUser(CTConstGames.METHOD_GAME_READY);
-  }
-
-  receiveMsgGameReady(data: CTNode): void {
-    this.parsingContext(data);
-  }
-
-  parseAtrTable(table: CTNode): void {
-    this.m_convention.parseTable(table);
-  }
-
-  parseOptions(params: CTNode): void {
-    context.parseOptions(this.m_convention, params);
-  }
+  readonly sendGameReady = (): number => this.sendUser(CTConstGames.METHOD_GAME_READY);
+  readonly receiveMsgGameReady = (data: CTNode): void => this.parsingContext(data);
+  readonly parseAtrTable = (table: CTNode): void => this.m_convention.parseTable(table);
+  readonly parseOptions = (params: CTNode): void => context.parseOptions(this.m_convention, params);
 
   /** A game that needs its own parameters calls this first. */
   parseConvention(convention: CTNode): void {
     context.parseConvention(this.m_convention, convention);
   }
 
-  parsingContext(answer: CTNode): void {
-    context.parsingContext(this, answer);
-  }
+  readonly parsingContext = (answer: CTNode): void => context.parsingContext(this, answer);
 
   parseGame(game: CTNode): void {
     this.parseServerState(game.getAttr('state'));
     this.onParseGame(game);
   }
 
-  parseServerState(text: string): void {
-    context.parseServerState(this, text);
-  }
+  readonly parseServerState = (text: string): void => context.parseServerState(this, text);
 
   parseUsers(users: CTNode): void {
     for (const user of users.getNodes('user') ?? []) this.onReceiveUserContext(user);
   }
 
-  onReceiveUserContext(user: CTNode): void {
-    context.parseUser(this, user);
-  }
+  readonly onReceiveUserContext = (user: CTNode): void => context.parseUser(this, user);
 
   // ---------- seats ----------
 
-  getPlaceCount(): number {
-    return this.m_places.length;
-  }
-
-  getPlace(index: number): CTPlaceGame | null {
-    return this.m_places[index] ?? null;
-  }
+  readonly getPlaceCount = (): number => this.m_places.length;
+  readonly getPlace = (index: number): CTPlaceGame | null => this.m_places[index] ?? null;
 
   /** The seat of the own player; none for a watcher. */
   getSelfPlace(): CTPlaceGame | null {
@@ -251,86 +196,36 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
     return this.m_places.find((seat) => seat.m_uid === uid) ?? null;
   }
 
-  isWatcher(): boolean {
-    return this.m_watcher;
-  }
-
-  isPlayer(): boolean {
-    return !this.m_watcher;
-  }
+  readonly isWatcher = (): boolean => this.m_watcher;
+  readonly isPlayer = (): boolean => !this.m_watcher;
 
   /** Finds out whether the own player watches, and the seat to draw in front; -1 when nothing is to be rotated. */
-  findRotation(users: CTNode): number {
-    return seats.findRotation(this, users);
-  }
-
+  readonly findRotation = (users: CTNode): number => seats.findRotation(this, users);
   /** Draws this seat in front and the others round the table after it. False when nothing changes. */
-  rotationPlaces(index: number): boolean {
-    return seats.rotationPlaces(this, index);
-  }
-
-  userJoinToPlace(user: CTNode, seat: CTPlaceGame): void {
-    seats.userJoinToPlace(user, seat);
-  }
-
-  userLeavePlace(_user: CTNode, seat: CTPlaceGame): void {
-    seat.userLeave();
-  }
-
-  addPlaces(data: CTNode): void {
-    seats.addPlaces(this, data);
-  }
-
-  delPlaces(user: CTNode): void {
-    seats.delPlaces(this, user);
-  }
-
-  updatePlace(index: number): void {
-    seats.updatePlace(this, index);
-  }
+  readonly rotationPlaces = (index: number): boolean => seats.rotationPlaces(this, index);
+  readonly userJoinToPlace = (user: CTNode, seat: CTPlaceGame): void => seats.userJoinToPlace(user, seat);
+  readonly userLeavePlace = (_user: CTNode, seat: CTPlaceGame): void => seat.userLeave();
+  readonly addPlaces = (data: CTNode): void => seats.addPlaces(this, data);
+  readonly delPlaces = (user: CTNode): void => seats.delPlaces(this, user);
+  readonly updatePlace = (index: number): void => seats.updatePlace(this, index);
 
   updatePlacesV(): void {
     for (const i of this.m_places.keys()) this.updatePlace(i);
   }
 
-  receiveCmdTableUpdate(data: CTNode): void {
-    seats.receiveUpdate(this, data);
-  }
-
-  onPlaceJoin(event: CTEvent<number>): void {
-    this.m_own_seat.choose(event.context);
-  }
-
+  readonly receiveCmdTableUpdate = (data: CTNode): void => seats.receiveUpdate(this, data);
+  readonly onPlaceJoin = (event: CTEvent<number>): void => this.m_own_seat.choose(event.context);
   /** Asks for a seat, counted from 1; -1 is any. */
-  sendWatcherToPlayer(place: number): number {
-    return this.m_own_seat.request(place);
-  }
-
-  receiveMsgWatcherToPlayer(data: CTNode, error: number): void {
-    this.m_own_seat.onTaken(data, error);
-  }
-
-  sendPlayerToWatcher(): number {
-    return this.sendUser('pr_to_wr');
-  }
-
-  receiveMsgPlayerToWatcher(data: CTNode, error: number): void {
-    this.m_own_seat.onLeft(data, error);
-  }
+  readonly sendWatcherToPlayer = (place: number): number => this.m_own_seat.request(place);
+  readonly receiveMsgWatcherToPlayer = (data: CTNode, error: number): void => this.m_own_seat.onTaken(data, error);
+  readonly sendPlayerToWatcher = (): number => this.sendUser('pr_to_wr');
+  readonly receiveMsgPlayerToWatcher = (data: CTNode, error: number): void => this.m_own_seat.onLeft(data, error);
 
   // ---------- a game, from its offer to its result ----------
 
-  receiveCmdGameOffer(_data: CTNode): void {
-    games.receiveOffer(this);
-  }
-
-  receiveCmdGameAccept(data: CTNode): void {
-    games.receiveAccept(this, data);
-  }
-
-  receiveCmdGameDecline(data: CTNode): void {
-    games.receiveDecline(this, data);
-  }
+  readonly receiveCmdGameOffer = (_data: CTNode): void => games.receiveOffer(this);
+  readonly receiveCmdGameAccept = (data: CTNode): void => games.receiveAccept(this, data);
+  readonly receiveCmdGameDecline = (data: CTNode): void => games.receiveDecline(this, data);
 
   sendGameAccept(): number {
     games.showGameRate(this, false);
@@ -352,7 +247,7 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
 
   receiveCmdGameBegin(data: CTNode): void {
     this.setState(CTTableGame.STATE_GAME_RUN);
-    this.m_count_surrender = this.m_count_draw = 0;
+    this.m_votes.beginGame();
     this.m_end_sparing = false;
     games.showBegin(this);
     this.onReceiveGameBegin(data);
@@ -391,40 +286,21 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
     return this.sendUser('rd_decline');
   }
 
-  receiveCmdRoundBegin(data: CTNode): void {
-    rounds.beginRound(this, data);
-  }
-
-  receiveCmdTurnOffer(data: CTNode): void {
-    rounds.offerTurn(this, data);
-  }
-
-  receiveCmdTurnMake(data: CTNode): void {
-    rounds.makeTurn(this, data);
-  }
-
-  receiveCmdRoundEnd(data: CTNode): void {
-    rounds.endRound(this, data);
-  }
+  readonly receiveCmdRoundBegin = (data: CTNode): void => rounds.beginRound(this, data);
+  readonly receiveCmdTurnOffer = (data: CTNode): void => rounds.offerTurn(this, data);
+  readonly receiveCmdTurnMake = (data: CTNode): void => rounds.makeTurn(this, data);
+  readonly receiveCmdRoundEnd = (data: CTNode): void => rounds.endRound(this, data);
 
   updateTurnOfferUsers(): void {
     this.m_turnOffer = [...new Set(this.m_turnOfferPlaces.map((seat) => seat.m_uid))];
   }
 
   /** Called by the seat, which adds what is needed to take the turn back. */
-  sendTurnMake(turn: CTNode, sent: CTSentTurn | null = null): number {
-    return this.m_own_turns.send(turn, sent);
-  }
-
+  readonly sendTurnMake = (turn: CTNode, sent: CTSentTurn | null = null): number => this.m_own_turns.send(turn, sent);
   /** While `receiveMsgTurnMake` runs: the turn was refused, and its offer is still the player's to answer. */
-  isTurnRefused(): boolean {
-    return !!this.getRefusedPlace();
-  }
-
+  readonly isTurnRefused = (): boolean => !!this.getRefusedPlace();
   /** The seat that had sent the refused turn: a player may have several. */
-  getRefusedPlace(): CTPlaceGame | null {
-    return this.m_own_turns.getRefusedPlace();
-  }
+  readonly getRefusedPlace = (): CTPlaceGame | null => this.m_own_turns.getRefusedPlace();
 
   /**
    * The answer to a turn; error 1001 with id -1 when it could not be sent. The player has been told of a refusal, and
@@ -436,99 +312,30 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
 
   // ---------- giving up, a draw, an early finish ----------
 
-  isSendSurrenderRequest(): boolean {
-    return this.m_count_surrender < MAX_SURRENDER;
-  }
+  readonly isSendSurrenderRequest = (): boolean => this.m_votes.canAsk('surrender');
+  readonly sendSurrenderRequest = (): number => this.m_votes.ask('surrender');
+  readonly sendSurrenderAccept = (): number => this.sendUser('sr_accept');
+  readonly sendSurrenderDecline = (): number => this.sendUser('sr_decline');
+  readonly receiveCmdSurrenderRequest = (data: CTNode): void => this.m_votes.receiveRequest('surrender', data);
+  readonly receiveCmdSurrenderDecline = (data: CTNode): void => this.m_votes.receiveDecline('surrender', data);
+  readonly receiveMsgSurrenderRequest = (_data: CTNode, error: number): void => this.showError(error);
 
-  sendSurrenderRequest(): number {
-    const id = this.sendUser('sr_request');
-    if (id > 0) this.m_count_surrender++;
-    return id;
-  }
+  readonly isSendDrawRequest = (): boolean => this.m_votes.canAsk('draw');
+  readonly sendDrawRequest = (): number => this.m_votes.ask('draw');
+  readonly sendDrawAccept = (): number => this.sendUser('dw_accept');
+  readonly sendDrawDecline = (): number => this.sendUser('dw_decline');
+  readonly receiveCmdDrawRequest = (data: CTNode): void => this.m_votes.receiveRequest('draw', data);
+  readonly receiveCmdDrawDecline = (data: CTNode): void => this.m_votes.receiveDecline('draw', data);
+  readonly receiveMsgDrawRequest = (_data: CTNode, error: number): void => this.showError(error);
 
-  sendSurrenderAccept(): number {
-    return this.sendUser('sr_accept');
-  }
-
-  sendSurrenderDecline(): number {
-    return this.sendUser('sr_decline');
-  }
-
-  receiveCmdSurrenderRequest(data: CTNode): void {
-    if (this.isGameRun()) votes.receiveRequest(this, 'surrender', data);
-  }
-
-  receiveCmdSurrenderDecline(data: CTNode): void {
-    votes.receiveDecline(this, 'surrender', data);
-  }
-
-  receiveMsgSurrenderRequest(_data: CTNode, error: number): void {
-    votes.showError(this, error);
-  }
-
-  isSendDrawRequest(): boolean {
-    return this.m_count_draw < MAX_DRAW;
-  }
-
-  sendDrawRequest(): number {
-    const id = this.sendUser('dw_request');
-    if (id > 0) this.m_count_draw++;
-    return id;
-  }
-
-  sendDrawAccept(): number {
-    return this.sendUser('dw_accept');
-  }
-
-  sendDrawDecline(): number {
-    return this.sendUser('dw_decline');
-  }
-
-  receiveCmdDrawRequest(data: CTNode): void {
-    if (this.isGameRun()) votes.receiveRequest(this, 'draw', data);
-  }
-
-  receiveCmdDrawDecline(data: CTNode): void {
-    votes.receiveDecline(this, 'draw', data);
-  }
-
-  receiveMsgDrawRequest(_data: CTNode, error: number): void {
-    votes.showError(this, error);
-  }
-
-  isSendFinishRequest(): boolean {
-    return this.m_count_finish < MAX_FINISH;
-  }
-
-  sendFinishRequest(): number {
-    const id = this.sendUser('fsh_request');
-    if (id > 0) this.m_count_finish++;
-    return id;
-  }
-
-  sendFinishAccept(): number {
-    return this.sendUser('fsh_accept');
-  }
-
-  sendFinishDecline(): number {
-    return this.sendUser('fsh_decline');
-  }
-
-  receiveCmdFinishRequest(data: CTNode): void {
-    votes.receiveRequest(this, 'finish', data);
-  }
-
-  receiveCmdFinishDecline(data: CTNode): void {
-    votes.receiveDecline(this, 'finish', data);
-  }
-
-  receiveMsgFinishRequest(_data: CTNode, error: number): void {
-    votes.showError(this, error);
-  }
-
-  receiveMsgFinishAccept(_data: CTNode, error: number): void {
-    votes.showError(this, error);
-  }
+  readonly isSendFinishRequest = (): boolean => this.m_votes.canAsk('finish');
+  readonly sendFinishRequest = (): number => this.m_votes.ask('finish');
+  readonly sendFinishAccept = (): number => this.sendUser('fsh_accept');
+  readonly sendFinishDecline = (): number => this.sendUser('fsh_decline');
+  readonly receiveCmdFinishRequest = (data: CTNode): void => this.m_votes.receiveRequest('finish', data);
+  readonly receiveCmdFinishDecline = (data: CTNode): void => this.m_votes.receiveDecline('finish', data);
+  readonly receiveMsgFinishRequest = (_data: CTNode, error: number): void => this.showError(error);
+  readonly receiveMsgFinishAccept = (_data: CTNode, error: number): void => this.showError(error);
 
   // ---------- a game's hooks; `gameHooks.ts` tells when each is called ----------
 
@@ -574,55 +381,17 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
 
   // ---------- messages that only confirm: what follows comes with the server's next command ----------
 
-  receiveCmdRoundAccept(_data: CTNode): void {
-    // another player is ready for the next round
-  }
-
-  receiveCmdRoundDecline(_data: CTNode): void {
-    // another player is not
-  }
-
-  receiveCmdSurrenderAccept(_data: CTNode): void {
-    // the game ends when all have agreed
-  }
-
-  receiveCmdDrawAccept(_data: CTNode): void {
-    // the same
-  }
-
-  receiveCmdFinishAccept(_data: CTNode): void {
-    // the same
-  }
-
-  receiveMsgGameAccept(_data: CTNode, _error: number, _id: number): void {
-    // "gbegin" follows
-  }
-
-  receiveMsgRoundAccept(_data: CTNode, _error: number, _id: number): void {
-    // "rd_begin" follows
-  }
-
-  receiveMsgRoundDecline(_data: CTNode, _error: number, _id: number): void {
-    // nothing to do
-  }
-
-  receiveMsgSurrenderAccept(_data: CTNode, _error: number, _id: number): void {
-    // nothing to do
-  }
-
-  receiveMsgSurrenderDecline(_data: CTNode, _error: number, _id: number): void {
-    // nothing to do
-  }
-
-  receiveMsgDrawAccept(_data: CTNode, _error: number, _id: number): void {
-    // nothing to do
-  }
-
-  receiveMsgDrawDecline(_data: CTNode, _error: number, _id: number): void {
-    // nothing to do
-  }
-
-  receiveMsgFinishDecline(_data: CTNode, _error: number, _id: number): void {
-    // nothing to do
-  }
+  readonly receiveCmdRoundAccept = (_data: CTNode): void => undefined;
+  readonly receiveCmdRoundDecline = (_data: CTNode): void => undefined;
+  readonly receiveCmdSurrenderAccept = (_data: CTNode): void => undefined;
+  readonly receiveCmdDrawAccept = (_data: CTNode): void => undefined;
+  readonly receiveCmdFinishAccept = (_data: CTNode): void => undefined;
+  readonly receiveMsgGameAccept = (_data: CTNode, _error: number, _id: number): void => undefined;
+  readonly receiveMsgRoundAccept = (_data: CTNode, _error: number, _id: number): void => undefined;
+  readonly receiveMsgRoundDecline = (_data: CTNode, _error: number, _id: number): void => undefined;
+  readonly receiveMsgSurrenderAccept = (_data: CTNode, _error: number, _id: number): void => undefined;
+  readonly receiveMsgSurrenderDecline = (_data: CTNode, _error: number, _id: number): void => undefined;
+  readonly receiveMsgDrawAccept = (_data: CTNode, _error: number, _id: number): void => undefined;
+  readonly receiveMsgDrawDecline = (_data: CTNode, _error: number, _id: number): void => undefined;
+  readonly receiveMsgFinishDecline = (_data: CTNode, _error: number, _id: number): void => undefined;
 }

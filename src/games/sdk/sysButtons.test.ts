@@ -15,7 +15,8 @@ test('the button that the game waits for stands out under the pointer too', asyn
   const { cmd } = openTable();
   for (const method of ['gbegin', 'rd_offer']) cmd(method);
   const hoveredColour = async (name: string): Promise<string> => {
-    const button = document.querySelector(`.eo_game_${name}`) as Element;
+    const button = document.querySelector(`.eo_game_${name}`) as HTMLElement;
+    button.dataset.testid = name; // the words on it count down while the pointer is looking for them
     await userEvent.hover(button);
     return getComputedStyle(button).color;
   };

@@ -76,7 +76,7 @@ export function endRound(table: CTTableGame, data: CTNode): void {
   table.m_table_v.closeRequestWin();
   for (const seat of table.m_places) seat.getPlaceV().stopTimer();
   clearTurnOffers(table);
-  table.m_count_finish = 0;
+  table.m_votes.endRound();
   eachPlace(table, listUsers(data), (user, place, seat) => {
     if (!isHeldBy(seat, user)) return false;
     seat.receiveRoundEnd(user, place);
