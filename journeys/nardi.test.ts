@@ -7,7 +7,9 @@ import { OK, PHONE, Visitor } from './Visitor';
 
 const point = (name: string): string => `.eo_table_view [aria-label="${name}"]`;
 const checker = (number: number): string => point(`Шашка на пункте ${number}`);
-const target = (number: number): string => point(`Пойти на пункт ${number}`);
+/** The name of a point tells, too, whether a checker is hit there. */
+const target = (number: number): string =>
+  `:is(${point(`Пойти на пункт ${number}`)}, .eo_table_view [aria-label^="Пойти на пункт ${number} ("])`;
 const TRAY = point('Снять с доски');
 
 async function choose(visitor: Visitor, name: string, game: string): Promise<void> {
