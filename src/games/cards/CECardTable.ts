@@ -71,15 +71,12 @@ export abstract class CECardTable<P extends CECardPlace> extends CETableGame {
     return [this.describeSign(this.m_trumps.getSuit()), this.describeTrick()];
   }
 
-  /** Those who listen hear their cards while they are dealt, and then what lies open: the first question comes soon. */
+  /** Those who listen hear at once what is dealt: when it has landed, the first question may take the focus. */
   sayDeal(): void {
     const own = this.findOwn();
     const sorted = own?.m_hand.layDealt(own.logicPlace().m_cards, false) ?? [];
     const names = sorted.filter(({ m_id }) => m_id > 0).map(({ m_id }) => nameCard(m_id));
-    this.m_words.say(writeLine('GAMES_WORDS_HAND', names));
-    this.addStep(() => {
-      for (const line of this.describeMiddle()) this.m_words.say(line);
-    });
+    for (const line of [writeLine('GAMES_WORDS_HAND', names), ...this.describeMiddle()]) this.m_words.say(line);
   }
 
   /** Of a second deal they hear their own cards. */

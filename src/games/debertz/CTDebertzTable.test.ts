@@ -137,3 +137,12 @@ test('who listens hears the hand, both deals, the combinations as they are shown
   land();
   expect(heard().at(-1)).toBe('The round is over. You: score 120. N2: score 0');
 });
+
+test('the first card is told as a turn of its own to who was asked for the seven before', async () => {
+  const { cmd, heard } = openDebertz(running('state="replace" card_open="33"', { deal: '32,45' }, { deal: '0,0' }));
+  cmd('tn_offer', seat(1, { turn: 'actions="replace" replace="1"' }));
+  await expect.poll(heard).toEqual(['Your turn']);
+  cmd('tn_make', seat(1, { deal: '33,45', turn: 'action="replace" replace="32" newstate="drawing"' }));
+  cmd('tn_offer', seat(1, { deal: '33,45', turn: 'actions="set_card" set_card="33,45"' }));
+  await expect.poll(heard).toEqual(['Your turn', 'Your turn']);
+});

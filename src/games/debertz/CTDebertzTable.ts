@@ -61,6 +61,7 @@ export class CTDebertzTable extends CTCardTable<CTDebertzPlace, CEDebertzTable> 
       seat.endOffer();
       seat.getPlaceV().stopTimer();
     }
+    this.viewTable().m_words.endTurn();
   }
 
   override onTableTurnMake(_data: CTNode, _places: number[]): void {

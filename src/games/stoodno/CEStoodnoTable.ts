@@ -74,7 +74,7 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
 
   /** Of the pile only the top card counts. */
   protected override describeTrick(): string {
-    return writeLine('GAMES_WORDS_TRICK', this.m_hand_table.getCards().slice(-1).map(nameCard));
+    return writeLine('GAMES_WORDS_TRICK', this.logicTable().m_cards.slice(-1).map(nameCard));
   }
 
   override clearGame(): void {
