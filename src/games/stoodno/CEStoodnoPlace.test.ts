@@ -35,6 +35,17 @@ test('only the suits can be pressed while a queen waits, and then the same cards
   expect(offered()).toEqual(['6♠', 'Q♠', '6♣']);
 });
 
+test.each([
+  ['with a finger', '', ['Which suit do you name?']],
+  ['by keys', 'Tab', []], // the focus comes to the answers, whose group bears the question
+])('who listens and plays the queen %s hears the question once', (_way, key, want) => {
+  const { offer, press, heard } = open101();
+  offer(SET);
+  if (key) document.body.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  press('Q♠');
+  expect(heard().filter((line) => line.endsWith('?'))).toEqual(want);
+});
+
 test('Escape takes a waiting queen back', () => {
   const { offer, press, offered } = open101();
   offer(SET);

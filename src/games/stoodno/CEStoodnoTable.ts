@@ -1,6 +1,7 @@
 import { Button } from '../../overall/elements/controls/Button';
 import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
 import { CTEvent } from '../../overall/events/CTEvent';
+import { CVPlayerKeys } from '../../visuals/CVPlayerKeys';
 import type { CECardsHand } from '../cards/CECardsHand';
 import { CECardTable } from '../cards/CECardTable';
 import { CEWinSuit } from '../cards/CEWinSuit';
@@ -143,6 +144,8 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
   visibleSelect(queen: number): void {
     this.m_id_gueen = queen;
     this.m_select_suit.open();
+    // who goes by keys hears the question when the focus comes to its answers
+    if (!CVPlayerKeys.m_page.isUsed()) this.m_words.say(this.getText(CEStoodnoTable.TEXT_INFO_TORG));
   }
 
   closeSelect(): void {
