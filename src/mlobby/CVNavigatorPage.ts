@@ -10,6 +10,7 @@ export class CVNavigatorPage extends CVNavigator {
   /** `id` names the lobby's part. */
   protected createPage(win: Element, id: string): boolean {
     const page = CTBaseConst.getHtmlsIdLobby(id);
+    if (!page) CTBaseConst.logDEB('createPage', `no part ${id}; pageParts.ts lists them`)();
     if (!page || !this.create(win)) return false;
     const common = new CVLayer(this.addLayer('vm_cl_layer_common'));
     this.m_layerModal = new CEDialogs(this.addLayer('vm_cl_layer_modal'));
