@@ -216,6 +216,7 @@ export class CEPokersTable extends CETableGame {
   animAddDealPlaceCards(): void {
     const hands = this.takenSeats().flatMap((seat) => seat.createObjDealAnim(true) ?? []);
     for (const seat of this.takenSeats()) seat.sayDealt();
+    this.m_words.endTurn();
     if (hands.length > 0) dealCards(this, this.m_middle.m_deck, hands, { add: true });
   }
 
