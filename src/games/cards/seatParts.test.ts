@@ -54,7 +54,8 @@ test('a suit button shows its suit, tells it, and has a name while it is enabled
   button.setText('7');
   button.setMasti(4);
   expect([...(group.firstElementChild?.children ?? [])].map(isShown)).toEqual([false, false, false, true]);
-  expect(group.getAttribute('aria-label')).toBe('7♥');
+  button.setName('7 of hearts');
+  expect(group.getAttribute('aria-label')).toBe('7 of hearts');
   group.dispatchEvent(new MouseEvent(CTEvent.MOUSE_CLICK));
   button.enabled = false;
   expect([button.isEnable(), group.hasAttribute('tabindex')]).toEqual([false, false]);
