@@ -27,6 +27,7 @@ import { CTUserRouter } from './CTUserRouter';
 import type { CTUserLobby, CTUserSession } from './CTUserSession';
 import { CTUserSocial } from './CTUserSocial';
 import { CTUserUpdate } from './CTUserUpdate';
+import { addProfileProperties, type TProfileProperties } from './profileProperties';
 import type { TFrameIdentity, TSiteIdentity } from './socialRequests';
 
 /**
@@ -35,7 +36,7 @@ import type { TFrameIdentity, TSiteIdentity } from './socialRequests';
  * the events. The areas of the account are modules of their own; this class passes them the calls of the screens, and
  * its router what the server sends.
  */
-export class CTUser extends CTUserConst {
+export class CTUser extends CTUserConst implements TProfileProperties {
   /** The edit that the next save of the profile sends. */
   readonly m_newData = new CTUserSelfInfo();
   /** -1: not known yet. */
@@ -188,13 +189,9 @@ export class CTUser extends CTUserConst {
     return this.m_dispatcher;
   }
 
-  addEventListener(type: string, record: TListener): void {
-    this.dispatcher.addEventListener(type, record);
-  }
-
-  removeEventListener(type: string, record: TListener): void {
+  readonly addEventListener = (type: string, record: TListener): void => this.dispatcher.addEventListener(type, record);
+  readonly removeEventListener = (type: string, record: TListener): void =>
     this.m_dispatcher?.removeEventListener(type, record);
-  }
 
   /** Without a context the listeners get a record that holds the user. */
   dispatchEvent(type: string, error = 0, context: unknown = null): void {
@@ -227,57 +224,31 @@ export class CTUser extends CTUserConst {
     return this.m_status;
   }
 
-  getLimit(): boolean {
-    return this.m_flimit;
-  }
+  readonly getLimit = (): boolean => this.m_flimit;
 
   setLimit(limit: boolean): void {
     this.m_flimit = limit;
   }
 
   /** The profile has come. */
-  isProfile(): boolean {
-    return this.m_nick !== '';
-  }
-
-  isBalanceFun(): boolean {
-    return this.m_balanceVirt >= 0;
-  }
+  readonly isProfile = (): boolean => this.m_nick !== '';
+  readonly isBalanceFun = (): boolean => this.m_balanceVirt >= 0;
 
   override getBalanceFun(): number {
     return this.m_balanceVirt;
   }
 
   /** A copy of the record, for a form to edit. */
-  getUserInfo(): CTUserSelfInfo {
-    return this.clone();
-  }
-
+  readonly getUserInfo = (): CTUserSelfInfo => this.clone();
   /** Takes an edited copy; `doProfileSave` sends it. */
-  setUserInfo(info: CTUserSelfInfo): void {
-    info.setInfo(this.m_newData);
-  }
-
-  getUserGRating(game: string): number {
-    return this.m_rating_game?.get(`f_${game}`) ?? 0;
-  }
-
-  isFriend(uid: string): boolean {
-    return this.m_contacts?.get(uid)?.m_friend === true;
-  }
-
-  isBlack(uid: string): boolean {
-    return this.m_contacts?.get(uid)?.m_friend === false;
-  }
-
-  isContact(uid: string): boolean {
-    return this.m_contacts?.has(uid) ?? false;
-  }
-
+  readonly setUserInfo = (info: CTUserSelfInfo): void => info.setInfo(this.m_newData);
+  readonly getUserGRating = (game: string): number => this.m_rating_game?.get(`f_${game}`) ?? 0;
+  readonly isFriend = (uid: string): boolean => this.m_contacts?.get(uid)?.m_friend === true;
+  readonly isBlack = (uid: string): boolean => this.m_contacts?.get(uid)?.m_friend === false;
+  readonly isContact = (uid: string): boolean => this.m_contacts?.has(uid) ?? false;
   /** How many entries the friends list or the black list has. */
-  getCountList(friend: boolean): number {
-    return [...(this.m_contacts?.values() ?? [])].filter((contact) => contact.m_friend === friend).length;
-  }
+  readonly getCountList = (friend: boolean): number =>
+    [...(this.m_contacts?.values() ?? [])].filter((contact) => contact.m_friend === friend).length;
 
   /** The own things, newest first; the signs beside the avatar follow them. */
   setItems(items: CTUserItem[]): void {
@@ -293,146 +264,38 @@ export class CTUser extends CTUserConst {
     return this.m_capabilitys?.get(code) ?? '';
   }
 
-  isBilet(id: string): boolean {
-    return this.m_bilets?.has(id) ?? false;
-  }
-
-  isVKSetingsAll(bits: number): boolean {
-    return (this.m_api_settings & bits) === bits;
-  }
-
-  isVKSetingsFriend(): boolean {
-    return this.isVKSetingsAll(CTUser.USER_ACCEPT_SETINGS_FRIENDS);
-  }
-
-  isVKSetingsStena(): boolean {
-    return this.isVKSetingsAll(CTUser.USER_ACCEPT_SETINGS_STENA);
-  }
+  readonly isBilet = (id: string): boolean => this.m_bilets?.has(id) ?? false;
+  readonly isVKSetingsAll = (bits: number): boolean => (this.m_api_settings & bits) === bits;
+  readonly isVKSetingsFriend = (): boolean => this.isVKSetingsAll(CTUser.USER_ACCEPT_SETINGS_FRIENDS);
+  readonly isVKSetingsStena = (): boolean => this.isVKSetingsAll(CTUser.USER_ACCEPT_SETINGS_STENA);
 
   // The profile as a form uses it: reading gives what the account holds, writing changes only the edit that
   // `doProfileSave` sends.
-
-  get login(): string {
-    return this.m_login;
-  }
-  set login(login: string) {
-    this.m_newData.m_login = login;
-  }
-
-  get password(): string {
-    return this.m_password;
-  }
-  set password(password: string) {
-    this.m_newData.m_password = password;
-  }
-
-  get name(): string {
-    return this.m_name;
-  }
-  set name(name: string) {
-    this.m_newData.m_name = name;
-  }
-
-  get nick(): string {
-    return this.m_nick;
-  }
-  set nick(nick: string) {
-    this.m_newData.m_nick = nick;
-  }
-
-  get gender(): number {
-    return this.m_gender;
-  }
-  set gender(gender: number) {
-    this.m_newData.m_gender = gender;
-  }
-
-  get birthday(): string {
-    return this.m_birthday;
-  }
-  set birthday(birthday: string) {
-    this.m_newData.m_birthday = birthday;
-  }
-
-  get color(): number {
-    return this.m_color;
-  }
-  set color(color: number) {
-    this.m_newData.m_color = color;
-  }
-
-  get avatar(): number {
-    return this.m_avatar;
-  }
-  set avatar(avatar: number) {
-    this.m_newData.m_avatar = avatar;
-  }
-
-  get email(): string {
-    return this.m_email;
-  }
-  set email(email: string) {
-    this.m_newData.m_email = email;
-  }
-
-  get phone(): string {
-    return this.m_phone;
-  }
-  set phone(phone: string) {
-    this.m_newData.m_phone = phone;
-  }
-
-  get language(): string {
-    return this.m_language;
-  }
-  set language(language: string) {
-    this.m_newData.m_language = language;
-  }
-
-  get country(): string {
-    return this.m_country;
-  }
-  set country(country: string) {
-    this.m_newData.m_country = country;
-  }
-
-  get city(): string {
-    return this.m_city;
-  }
-  set city(city: string) {
-    this.m_newData.m_city = city;
-  }
-
-  get hobby(): string {
-    return this.m_hobby;
-  }
-  set hobby(hobby: string) {
-    this.m_newData.m_hobby = hobby;
-  }
-
-  get credo(): string {
-    return this.m_credo;
-  }
-  set credo(credo: string) {
-    this.m_newData.m_credo = credo;
-  }
-
-  get meet(): string {
-    return this.m_meet;
-  }
-  set meet(meet: string) {
-    this.m_newData.m_meet = meet;
+  declare login: string;
+  declare password: string;
+  declare name: string;
+  declare nick: string;
+  declare gender: number;
+  declare birthday: string;
+  declare color: number;
+  declare avatar: number;
+  declare email: string;
+  declare phone: string;
+  declare language: string;
+  declare country: string;
+  declare city: string;
+  declare hobby: string;
+  declare credo: string;
+  declare meet: string;
+  static {
+    addProfileProperties(CTUser.prototype);
   }
 
   /** `loctopday` is the stamp by which the club knows this browser. */
-  doLogin(login: string, password: string, loctopday: string): boolean {
-    return this.m_sign_in.doLogin(login, password, loctopday);
-  }
-
+  readonly doLogin = (login: string, password: string, loctopday: string): boolean =>
+    this.m_sign_in.doLogin(login, password, loctopday);
   /** Signs in by the key that the device got when it was registered. */
-  doLoginMobil(sign: string): boolean {
-    return this.m_sign_in.doLoginMobil(sign);
-  }
+  readonly doLoginMobil = (sign: string): boolean => this.m_sign_in.doLoginMobil(sign);
 
   /** Registers the device; the answer, with its sign key, goes to the callback. */
   doRegistrationAndroid(
@@ -447,141 +310,53 @@ export class CTUser extends CTUserConst {
   }
 
   /** Signs in, or registers, through a network's button on the site or as a Yandex player; false: nothing was sent. */
-  doRegLogin(identity: TSiteIdentity): boolean {
-    return this.m_social.doRegLogin(identity);
-  }
-
+  readonly doRegLogin = (identity: TSiteIdentity): boolean => this.m_social.doRegLogin(identity);
   /** The same inside a network's frame. */
-  doRegLoginSocial(identity: TFrameIdentity): boolean {
-    return this.m_social.doRegLoginSocial(identity);
-  }
-
+  readonly doRegLoginSocial = (identity: TFrameIdentity): boolean => this.m_social.doRegLoginSocial(identity);
   /** Brings the profile in line with what the network around the client has told. */
-  doUpdateData(): void {
-    this.m_update.doUpdateData();
-  }
+  readonly doUpdateData = (): void => this.m_update.doUpdateData();
 
   /** These three collect the friends in the network around the client. */
-  doGetFriendsVK(): void {
-    this.m_friends.doGetFriends('vk');
-  }
-
-  doGetFriendsML(): void {
-    this.m_friends.doGetFriends('ml');
-  }
-
-  doGetFriendsOK(): void {
-    this.m_friends.doGetFriends('ok');
-  }
-
+  readonly doGetFriendsVK = (): void => this.m_friends.doGetFriends('vk');
+  readonly doGetFriendsML = (): void => this.m_friends.doGetFriends('ml');
+  readonly doGetFriendsOK = (): void => this.m_friends.doGetFriends('ok');
   /** Refreshes a network friend from the cache of other players. */
-  updateUserFriends(uid: string): void {
-    this.m_friends.updateUserFriends(uid);
-  }
-
+  readonly updateUserFriends = (uid: string): void => this.m_friends.updateUserFriends(uid);
   /** The network friends who play here have come. */
-  isLoadFriendsList(): boolean {
-    return this.m_friends.m_fload_friends_app;
-  }
-
-  getFriendsList(): ReadonlyMap<string, CTSOCUser> | null {
-    return this.m_friends.m_soc_friends_app;
-  }
-
+  readonly isLoadFriendsList = (): boolean => this.m_friends.m_fload_friends_app;
+  readonly getFriendsList = (): ReadonlyMap<string, CTSOCUser> | null => this.m_friends.m_soc_friends_app;
   /** Network friends with a photo who do not play here. */
-  getFriendVisible(): readonly CTSOCUser[] | null {
-    return this.m_friends.m_list_visible_frnds;
-  }
+  readonly getFriendVisible = (): readonly CTSOCUser[] | null => this.m_friends.m_list_visible_frnds;
 
-  doLogout(): void {
-    this.m_sign_in.doLogout();
-  }
-
-  doProfileLoad(): boolean {
-    return this.m_profile.doProfileLoad();
-  }
-
+  readonly doLogout = (): void => this.m_sign_in.doLogout();
+  readonly doProfileLoad = (): boolean => this.m_profile.doProfileLoad();
   /** Saves the edit that was made by `setUserInfo` or by writing the profile's properties. */
-  doProfileSave(): boolean {
-    return this.m_profile.doProfileSave();
-  }
-
+  readonly doProfileSave = (): boolean => this.m_profile.doProfileSave();
   /** Asks for one part of the profile. */
-  askProfile(method: string): boolean {
-    return this.m_profile.ask(method);
-  }
+  readonly askProfile = (method: string): boolean => this.m_profile.ask(method);
+  readonly doStatGame = (): void => this.m_profile.doStatGame(CNConst.METHOD_USER_STATGAME);
+  readonly doStatGameTur = (): void => this.m_profile.doStatGame(CNConst.METHOD_USER_STATGAME_TUR);
+  readonly doSendTelefon = (telefon: string, turid = 0): void => this.m_profile.doSendTelefon(telefon, turid);
+  readonly setUpdateNewLoadAvatar = (): void => this.m_profile.setUpdateNewLoadAvatar();
+  readonly onNewLoadAvatar = (): void => this.dispatchEvent(CTUser.EVENT_UPDATE_AVATAR);
 
-  doStatGame(): void {
-    this.m_profile.doStatGame(CNConst.METHOD_USER_STATGAME);
-  }
-
-  doStatGameTur(): void {
-    this.m_profile.doStatGame(CNConst.METHOD_USER_STATGAME_TUR);
-  }
-
-  doSendTelefon(telefon: string, turid = 0): void {
-    this.m_profile.doSendTelefon(telefon, turid);
-  }
-
-  setUpdateNewLoadAvatar(): void {
-    this.m_profile.setUpdateNewLoadAvatar();
-  }
-
-  onNewLoadAvatar(): void {
-    this.dispatchEvent(CTUser.EVENT_UPDATE_AVATAR);
-  }
-
-  doBalanceVirtGet(): boolean {
-    return this.m_balances.doBalanceGet(true);
-  }
-
-  doBalanceRealGet(): boolean {
-    return this.m_balances.doBalanceGet(false);
-  }
-
+  readonly doBalanceVirtGet = (): boolean => this.m_balances.doBalanceGet(true);
+  readonly doBalanceRealGet = (): boolean => this.m_balances.doBalanceGet(false);
   /** Looks whether the player is due free coins; true while they need them or wait for them. */
-  setBalanceRefund(): boolean {
-    return this.m_refund.setBalanceRefund();
-  }
-
-  doBalanceRefundInfo(): boolean {
-    return this.m_refund.doBalanceRefundInfo();
-  }
-
+  readonly setBalanceRefund = (): boolean => this.m_refund.setBalanceRefund();
+  readonly doBalanceRefundInfo = (): boolean => this.m_refund.doBalanceRefundInfo();
   /** Takes the free coins. */
-  doBalanceRefund(): boolean {
-    return this.m_refund.doBalanceRefund();
-  }
-
-  forgetRefundRequests(): void {
-    this.m_refund.forgetRequests();
-  }
-
+  readonly doBalanceRefund = (): boolean => this.m_refund.doBalanceRefund();
+  readonly forgetRefundRequests = (): void => this.m_refund.forgetRequests();
   /** Asks for the last payment of a tariff letter. */
-  doGetSinglePay(type: string): void {
-    this.m_payments.doGetSinglePay(type);
-  }
+  readonly doGetSinglePay = (type: string): void => this.m_payments.doGetSinglePay(type);
 
-  doOpenContacts(): boolean {
-    return this.m_lists.ask(CNConst.METHOD_CHAT_CONTACTS_OPEN);
-  }
-
-  doGetContacts(): boolean {
-    return this.m_lists.ask(CNConst.METHOD_CHAT_CONTACTS_LIST);
-  }
-
-  doCloseContacts(): boolean {
-    return this.m_lists.ask(CNConst.METHOD_CHAT_CONTACTS_CLOSE);
-  }
-
+  readonly doOpenContacts = (): boolean => this.m_lists.ask(CNConst.METHOD_CHAT_CONTACTS_OPEN);
+  readonly doGetContacts = (): boolean => this.m_lists.ask(CNConst.METHOD_CHAT_CONTACTS_LIST);
+  readonly doCloseContacts = (): boolean => this.m_lists.ask(CNConst.METHOD_CHAT_CONTACTS_CLOSE);
   /** Puts a player on the friends list, or with `friend` false on the black list. */
-  doAddContact(uid: string, friend: boolean): void {
-    this.m_lists.doAddContact(uid, friend);
-  }
-
-  doDelContact(uid: string, friend: boolean): void {
-    this.m_lists.doDelContact(uid, friend);
-  }
+  readonly doAddContact = (uid: string, friend: boolean): void => this.m_lists.doAddContact(uid, friend);
+  readonly doDelContact = (uid: string, friend: boolean): void => this.m_lists.doDelContact(uid, friend);
 
   private addCommands(): void {
     const console = CTBaseConst.getConsole();
