@@ -9,7 +9,7 @@ import { CETrumpSign } from './CETrumpSign';
 import { CTCard } from './CTCard';
 import { nameCard } from './cardNames';
 import { dealCards, roundFrom, type TDeal } from './dealCards';
-import { describeHands, describeSeat } from './describeHands';
+import { describeDealt, describeHands, describeSeat } from './describeHands';
 
 /** No message names the dealer, so a deal begins at this position. */
 const FIRST_DEALT = 1;
@@ -74,9 +74,8 @@ export abstract class CECardTable<P extends CECardPlace> extends CETableGame {
   /** Those who listen hear at once what is dealt: when it has landed, the first question may take the focus. */
   sayDeal(): void {
     const own = this.findOwn();
-    const sorted = own?.m_hand.layDealt(own.logicPlace().m_cards, false) ?? [];
-    const names = sorted.filter(({ m_id }) => m_id > 0).map(({ m_id }) => nameCard(m_id));
-    for (const line of [writeLine('GAMES_WORDS_HAND', names), ...this.describeMiddle()]) this.m_words.say(line);
+    if (own) this.m_words.say(describeDealt(own.m_hand, own.logicPlace().m_cards));
+    for (const line of this.describeMiddle()) this.m_words.say(line);
   }
 
   /** Of a second deal they hear their own cards. */

@@ -2,7 +2,7 @@ import type { CEPlaceGame } from '../sdk/CEPlaceGame';
 import { nameSeat, writeCount, writeLine } from '../sdk/tableLines';
 import type { CECardsHand } from './CECardsHand';
 import { CTCard } from './CTCard';
-import { nameCards } from './cardNames';
+import { nameCard, nameCards } from './cardNames';
 
 interface ICardSeat extends CEPlaceGame {
   readonly m_hand: CECardsHand;
@@ -20,6 +20,12 @@ export function describeHands(seats: readonly ICardSeat[]): string[] {
     ...seats.filter(isOwn).map(({ m_hand }) => writeLine('GAMES_WORDS_HAND', nameCards(m_hand.getCards()))),
     ...seats.map(describe),
   ];
+}
+
+/** The own cards of a deal that is still to land, in the order in which they will lie. */
+export function describeDealt(hand: CECardsHand, cards: readonly number[]): string {
+  const sorted = hand.layDealt(cards, false).map(({ m_id }) => m_id);
+  return writeLine('GAMES_WORDS_HAND', sorted.filter((card) => card > 0).map(nameCard));
 }
 
 /** "You: 1 trick, 12 points"; empty where there is nothing to say. */

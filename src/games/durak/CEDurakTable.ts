@@ -8,7 +8,7 @@ import { CELight } from '../cards/CELight';
 import { flyTogether } from '../cards/cardFlights';
 import { nameCard } from '../cards/cardNames';
 import { dealCards, resetDeck, roundFrom, type TDeal, turnTrump } from '../cards/dealCards';
-import { describeHands } from '../cards/describeHands';
+import { describeDealt, describeHands } from '../cards/describeHands';
 import { CETableGame } from '../sdk/CETableGame';
 import { writeCount, writeLine } from '../sdk/tableLines';
 import type { CEDurakPlace } from './CEDurakPlace';
@@ -103,10 +103,8 @@ export class CEDurakTable extends CETableGame {
   /** Those who listen hear the trump and the own cards before the first attack. */
   sayDeal(): void {
     const own = this.getOwnPlace();
-    const sorted = own?.viewPlace().m_hand.layDealt(own.m_cards, false) ?? [];
-    const names = sorted.map(({ m_id }) => nameCard(m_id));
     this.m_words.say(this.describeTrump());
-    this.m_words.say(writeLine('GAMES_WORDS_HAND', names));
+    if (own) this.m_words.say(describeDealt(own.viewPlace().m_hand, own.m_cards));
   }
 
   private readonly describePair = ([attack, card]: readonly number[]): string => {

@@ -11,6 +11,7 @@ import { describeSheet } from './describeSheet';
 /** The score sheet, owned by the table's view: a slip on the table with the three scores, which opens the whole sheet. */
 export class CEPrefSheet extends CVObject {
   private readonly m_score_window: CEDialogWinOk;
+  private readonly getText = (key: string): string => this.m_table_v.getCore().getLanguageStr(key);
 
   constructor(private readonly m_table_v: CETableGame) {
     super();
@@ -30,10 +31,9 @@ export class CEPrefSheet extends CVObject {
 
   /** `size`: that of a full bullet. */
   updateLanguage(size: number): void {
-    const getText = (key: string): string => this.m_table_v.getCore().getLanguageStr(key);
-    const title = getText('GAMES_TEXT_SCORE_GAME');
-    this.m_score_window.updateLanguage(title, getText('PROVODNIK_B_CLOSE'));
-    labelParts(this.m_score_window.display() as Element, getText);
+    const title = this.getText('GAMES_TEXT_SCORE_GAME');
+    this.m_score_window.updateLanguage(title, this.getText('PROVODNIK_B_CLOSE'));
+    labelParts(this.m_score_window.display() as Element, this.getText);
     if (this.m_display) setDrawnButton(this.m_display, title);
     write(this.m_score_window, 'eo_base', size);
   }
@@ -55,8 +55,7 @@ export class CEPrefSheet extends CVObject {
   private describe(): void {
     const sheet = CVObject.getElementObj<Element>(this.m_score_window.display(), 'vmcl_sheet');
     const seats = this.m_table_v.m_places_v.flatMap(({ m_place }) => (m_place ? [m_place as CTPreferencePlace] : []));
-    const getText = (key: string): string => this.m_table_v.getCore().getLanguageStr(key);
-    sheet?.setAttribute('aria-label', seats.map((seat) => describeSheet(seat, getText)).join('. '));
+    sheet?.setAttribute('aria-label', seats.map((seat) => describeSheet(seat, this.getText)).join('. '));
   }
 
   onClickScore(): void {

@@ -91,6 +91,13 @@ export class CEPreferencePlace extends CECardPlace {
     return writeOrder(order, this.getText);
   }
 
+  /** The player has just said so: it stays beside the seat. */
+  sayOrder(order: number): void {
+    this.setVisibleOrder(order);
+    const text = this.getTextOrder(order);
+    if (text) this.showSwim(text, false, nameOrder(order, this.getText));
+  }
+
   updateFirstHand(): void {
     CVObject.setVisibleD(this.m_text_info, this.logicPlace().m_firsthand);
   }

@@ -5,7 +5,6 @@ import { readCards } from '../cards/readCards';
 import type { CEPreferencePlace } from './CEPreferencePlace';
 import type { CTPreferenceTable } from './CTPreferenceTable';
 import { CTPreferenceConst as Pref } from './elements/CTPreferenceConst';
-import { nameOrder } from './preferenceTexts';
 
 const ROLES = new Map([
   ['pass', Pref.GAME_TYPE_PLAY_PASS],
@@ -142,7 +141,7 @@ export class CTPreferencePlace extends CTCardPlace<CTPreferenceTable, CEPreferen
     if (state === Pref.GAME_STAT_HAGGLE) this.showBid(set, turn);
     else if (state === Pref.GAME_STAT_PULLING) this.viewPlace().animPulling();
     else if (state === Pref.GAME_STAT_ORDER) this.showContract(set);
-    else if (state === Pref.GAME_STAT_WHIST) this.showOrder(set);
+    else if (state === Pref.GAME_STAT_WHIST) this.viewPlace().sayOrder(set);
     else if (state === Pref.GAME_STAT_OP_CL) this.showAnswer(set, GAMES_PREF_SET_OPEN_PLAY, GAMES_PREF_SET_CLOSE_PLAY);
     else if (state === Pref.GAME_STAT_PLAY) this.showCard(set, turn);
     else if (readInt(turn, 'newstate') === 0) this.showAnswer(set, GAMES_PREF_YA_PLAY, GAMES_PREF_PARTNER_PLAY);
@@ -150,7 +149,7 @@ export class CTPreferencePlace extends CTCardPlace<CTPreferenceTable, CEPreferen
 
   private showBid(order: number, turn: CTNode): void {
     this.m_curorder = order;
-    this.showOrder(order);
+    this.viewPlace().sayOrder(order);
     if (!turn.isAttr('newstate')) return;
     this.logicTable().m_temp_arr = readCards(turn, 'widow');
     this.logicTable().m_valueorder = readInt(turn, 'vorder');
@@ -158,19 +157,7 @@ export class CTPreferencePlace extends CTCardPlace<CTPreferenceTable, CEPreferen
 
   private showContract(order: number): void {
     this.m_curorder = this.logicTable().m_valueorder = order;
-    this.showOrder(order);
-  }
-
-  private showOrder(order: number): void {
-    const view = this.viewPlace();
-    const text = view.getTextOrder(order);
-    view.setVisibleOrder(order);
-    if (text)
-      view.showSwim(
-        text,
-        false,
-        nameOrder(order, (key) => this.m_table.getCore().getLanguageStr(key)),
-      );
+    this.viewPlace().sayOrder(order);
   }
 
   /** Answers count from 1. */
