@@ -55,7 +55,7 @@ test('role and combinations follow the language', () => {
   cmd('tn_make', seat(2, { deal: '0', game: 'stat="game"', cards: 'ct="39"' }));
   CELanguageConst.setCurLanguage('ru');
   table.updateLanguage();
-  expect([text('eo_stat_1'), text('eo_combs_1')]).toEqual(['Играет', 'терц +20 от T бубны']);
+  expect([text('eo_stat_1'), text('eo_combs_1')]).toEqual(['Играет', 'терц +20 от T бубен']);
 });
 
 test('bella counts at once and is told until the next card', () => {

@@ -1,6 +1,7 @@
 import { isolateNick } from '../../overall/object/isolateNick';
 import { CTCard } from '../cards/CTCard';
-import { getStringSuit, type TGetText } from '../cards/cardNames';
+import type { TGetText } from '../cards/cardNames';
+import { CTConstGames } from '../sdk/CTConstGames';
 import { CTTableConst } from '../sdk/CTTableConst';
 import { CTDebertzTable } from './CTDebertzTable';
 
@@ -13,8 +14,8 @@ export function writeHint(table: CTDebertzTable, getText: TGetText): string {
   return table.m_gstate === CTDebertzTable.GAMES_STATE_REPLACE ? getText('TEXT_HINT_REPLACE7') : '';
 }
 
-/** The top card of a run, in short: "J clubs". Only the ace's letter differs between the languages. */
+/** The top card of a run, in short, as it stands after "from": "J clubs", "J червей". */
 export function getstringCard(card: number, getText: TGetText): string {
   const rank = CTCard.getRang(card) === CTCard.CrAce ? getText('TEXT_COMB_ACE') : CTCard.getRangString(card);
-  return `${rank}\u00a0${getStringSuit(CTCard.getSuit(card), getText)}`;
+  return `${rank}\u00a0${getText(`${CTCard.getSuitStr(card)}${CTConstGames.PREFIX_SUIT}_from`)}`;
 }
