@@ -110,3 +110,12 @@ test.each([190, 200])('a long notice at %i stays within a narrow window', (x) =>
   const box = layer.querySelector('.vmcl_tooltip')?.getBoundingClientRect();
   expect([box?.left, box?.right]).toEqual(x < 195 ? [106, 386] : [4, 284]);
 });
+
+test('a notice comes back into a window that has become narrow, as when a phone is turned', () => {
+  const text = '<div style="width: 280px">long</div>';
+  notes.showNotice(900, 10, text, { hold: false, time: 5000, fade: 3500, held: 1, close: true });
+  vi.spyOn(document.documentElement, 'clientWidth', 'get').mockReturnValue(390);
+  window.dispatchEvent(new Event('resize'));
+  const box = layer.querySelector('.vmcl_tooltip')?.getBoundingClientRect();
+  expect([box?.left, box?.right]).toEqual([106, 386]);
+});

@@ -43,9 +43,11 @@ export class CVHoverNotes extends CVObject implements ILobbyPart {
   constructor(private readonly m_layer: () => Element) {
     super();
     this.m_timer_comment.addEventListener(CTTimerEvent.TIMER, CTEvent.CBind(this, this.onTimerComment));
+    this.listenElement(window, CTEvent.EVENT_RESIZE, this.onResize);
   }
 
   override onDestroy(): void {
+    this.unlistenElement(window, CTEvent.EVENT_RESIZE, this.onResize);
     this.destroyObjectsStatus();
     this.hideNotices();
     this.m_win_out = CVObject.destroyCVObject(this.m_win_out);
@@ -124,6 +126,11 @@ export class CVHoverNotes extends CVObject implements ILobbyPart {
     note.redrawRect(text, dx, dy, true);
   }
 
+  /** A phone that is turned has less room at the side. */
+  private onResize(): void {
+    this.m_notices.forEach(keepInWindow);
+  }
+
   private onFunOver(holder: CEContainerMovie, event: MouseEvent): void {
     this.m_active_obj = holder;
     this.m_gp = { x: event.clientX, y: event.clientY };
@@ -164,6 +171,7 @@ function bottomOf(note: CESwimUot): number {
 function keepInWindow(note: CESwimUot): void {
   const box = note.getHtmlObject(CESwimUot.DEFAULT_CLASS_SWIMUOT);
   if (!box) return;
+  box.style.translate = '';
   const { left, right } = box.getBoundingClientRect();
   const shift = Math.max(EDGE - left, Math.min(0, document.documentElement.clientWidth - EDGE - right));
   box.style.translate = `${shift}px`;
