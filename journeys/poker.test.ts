@@ -1,6 +1,7 @@
 import type { BrowserContextOptions } from 'playwright';
 import { expect, test } from 'vitest';
 import { chooseGame } from './chooseGame';
+import type { Edges } from './IVisitor';
 import { bringAnna } from './sitDown';
 import { OK, PHONE, type Visitor } from './Visitor';
 
@@ -69,6 +70,19 @@ test('on a phone ten players can be read, and turned on its side no button cover
   const button = await anna.find('.eo_allin_button').boundingBox();
   expect((lowest?.y ?? 0) + (lowest?.height ?? 0)).toBeLessThan(button?.y ?? 0);
   await anna.press('.eo_fold_button');
+});
+
+test('on a phone on its side, with the address in view, neither buttons nor amounts cover the lower right player', async () => {
+  const position = 'hands: As Ah / / / / /; dealer: 3; robots: / call / call / call / call / call';
+  const anna = await sitDown('pokers_texas', 6, position, PHONE);
+  await anna.sees('.eo_allin_button');
+  await anna.page.setViewportSize({ width: 750, height: 342 });
+  const findEdges = async (selector: string): Promise<Edges | undefined> => (await anna.findEdges(selector))[0];
+  const [word, coins] = [await findEdges('.eo_place_5 .eo_action_view'), await findEdges('.eo_place_5 .eo_coins_text')];
+  expect(word?.bottom).toBeLessThan((await findEdges('.eo_allin_button'))?.top ?? 0);
+  await anna.press('.eo_raise_button');
+  await anna.sees('.vmcl_bets');
+  expect(coins?.bottom).toBeLessThan((await findEdges('.vmcl_bets'))?.top ?? 0);
 });
 
 test('a raise meets a short stack and wins the game; the history shows the hand', async () => {
