@@ -1,5 +1,7 @@
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CVPlayerKeys } from '../../visuals/CVPlayerKeys';
 import { board, openDurak, seat } from '../durak/durak.fixture';
 import { closeTable, user } from './table.fixture';
 
@@ -39,6 +41,18 @@ test('one Tab leads to the hand, a card to its targets, and the focus waits at t
     expect.stringContaining('beat="9" beatcard="46"'),
   ]);
   offer('beat="7:20"');
+  expect(await readFocus()).toBe('8 of clubs');
+});
+
+test('who came to the table by a key stands at the move as soon as it opens', async () => {
+  // the lobby heeds keys before there is a table
+  const lobby = CTEvent.CBind(null, vi.fn());
+  CVPlayerKeys.m_page.addEventListener(CVPlayerKeys.EVENT_KEY, lobby);
+  onTestFinished(() => CVPlayerKeys.m_page.removeEventListener(CVPlayerKeys.EVENT_KEY, lobby));
+  await userEvent.keyboard('{Enter}');
+  const { offer } = openDefence();
+  expect(await readFocus()).toBe('Some game');
+  offer('beat="46:20"');
   expect(await readFocus()).toBe('8 of clubs');
 });
 

@@ -40,6 +40,8 @@ export class CETableFocus extends CTObject {
     super();
     this.listenTo(CVPlayerKeys.m_page, CVPlayerKeys.EVENT_KEY, this.onKey);
     this.listenTo(CVPlayerKeys.m_page, CVPlayerKeys.EVENT_KEYS_END, this.stop);
+    // The key that led to this table was pressed before it stood.
+    if (CVPlayerKeys.m_page.isUsed()) this.start();
   }
 
   override onDestroy(): void {
