@@ -22,3 +22,12 @@ test('the button that the game waits for stands out under the pointer too', asyn
   };
   expect(await hoveredColour('continue')).not.toBe(await hoveredColour('exit'));
 });
+
+test('the frame round a player’s picture shows the focus, since not every browser outlines a clipped picture', () => {
+  openTable();
+  const picture = document.querySelector('.vmcl_table image[role=button]') as SVGElement;
+  const frame = picture.parentElement?.querySelector('.vmcl_seat_frame') as Element;
+  expect(getComputedStyle(frame).stroke).toBe('none');
+  picture.focus({ focusVisible: true });
+  expect(getComputedStyle(frame).stroke).not.toBe('none');
+});
