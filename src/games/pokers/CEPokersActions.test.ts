@@ -89,6 +89,7 @@ test.each([
   const { buttons, turns } = offered(`actions="raise" ${limits}`);
   press('.eo_raise_button');
   expect(buttons('.eo_win_list_rooms')).toEqual([...amounts, 'Other amount…']);
+  expect(document.querySelector('.eo_bets_b_3')?.ariaLabel).toBe(`Raise ${amounts[1]}`);
   press('.eo_bets_b_3');
   expect([turns(), buttons('.eo_win_list_rooms')]).toEqual([[`action=raise coins=${amounts[1]}`], []]);
 });

@@ -74,6 +74,9 @@ export class CEPokersAmounts extends CTObject {
     const coins = this.m_select_win.getValue(value);
     button.setData(coins);
     button.label = toCoinsStr(coins);
+    // Who listens has only heard "20" otherwise.
+    const action = this.m_table_v.getCore().getLanguageStr(this.m_f_raise ? 'LABEL_BUTTON_RAISE' : 'LABEL_BUTTON_BET');
+    button.display()?.setAttribute('aria-label', `${action} ${toCoinsStr(coins)}`);
   }
 
   private choose(coins: number): void {
