@@ -87,6 +87,12 @@ test.each([
     1,
     line(undefined, undefined, ['']),
   ],
+  [
+    'nor to oneself, when the others have played their last cards',
+    trick('perevodnoy', ['', '8T 9T'], '8P'),
+    1,
+    line(undefined, undefined, ['']),
+  ],
   ['without additions the leader lays down a rank first', trick('prostoy', ['8T', '9P TP'], '8P'), 0, line('8T')],
   ['and the defender waits for it', trick('prostoy', ['8T', '9P TP'], '8P'), 1, line()],
   ['then nobody else adds', trick('prostoy', ['KT', '9P TP', '8T'], '8P'), 2, line()],

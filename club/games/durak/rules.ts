@@ -108,6 +108,7 @@ function transferCards({ variant, pairs, hands, defender, ...game }: Durak): rea
   const next = nextRival({ hands, ...game }, defender);
   const room = Math.min(variant.most, hands[next]?.length ?? 0);
   const [first] = pairs;
+  if (next === defender) return []; // the attackers have played their last cards
   if (!variant.canTransfer || !first || pairs.some((pair) => pair.beaten) || pairs.length >= room) return [];
   return (hands[defender] ?? []).filter((card) => rankOf(card) === rankOf(first.attack));
 }

@@ -33,7 +33,7 @@ test.each([
 });
 
 test.each([
-  ['actions="fold,call,all_in" call="15000"', undefined, ['Fold', 'All in', 'Call(15000)']],
+  ['actions="fold,call,all_in" call="15000"', undefined, ['Call(15000)', 'Fold', 'All in']],
   ['actions="check,bet" bet="15000"', undefined, ['Check', 'Bet(15K)']],
   ['actions="bet" min_bet="100" max_bet="100"', undefined, ['Bet(100)']],
   ['actions="raise" call="25" max_raise="30"', undefined, ['Raise(30)']],
