@@ -1,5 +1,4 @@
 import { CTObject } from '../../overall/object/CTObject';
-import { writeText } from '../../visuals/writePart';
 import type { CETableGame } from './CETableGame';
 
 /**
@@ -75,7 +74,10 @@ export class CETableWords extends CTObject {
   private write(lines: readonly string[]): void {
     const parts = this.m_lines.children;
     while (parts.length < lines.length) this.m_lines.append(this.newLine());
-    for (const [i, part] of [...parts].entries()) writeText(part, lines[i] ?? '');
+    for (const [i, part] of [...parts].entries()) {
+      const line = lines[i] ?? '';
+      if (part.textContent !== line) part.textContent = line;
+    }
   }
 
   private newPart(role = ''): HTMLElement {
