@@ -4,6 +4,7 @@ import { TestLobby } from '../base/TestLobby';
 import type { CVNavigatorBase } from '../overall/elements/bars/CVNavigatorBase';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
+import { loadStyles } from '../visuals/loadStyles.fixture';
 
 const TABS = 'news chempions tops cash lkuser privmes sendsp frends blacks help'.split(' ');
 const OPTIONAL = '.eo_turnir, .eo_pay_win, .eo_help_act, .eo_settings, .eo_pay_fullscreen';
@@ -16,15 +17,7 @@ const CALLS = {
 let club: TestLobby;
 let bar: CVNavigatorBase;
 
-beforeAll(async () => {
-  const load = (name: string) =>
-    new Promise((onload) => {
-      document.head.append(
-        Object.assign(document.createElement('link'), { rel: 'stylesheet', href: `/css/${name}.css`, onload }),
-      );
-    });
-  await Promise.all(['varcolors', 'kit', 'base'].map(load));
-});
+beforeAll(() => loadStyles());
 
 /** Everything that the bar can hold, with long numbers; the tab shown is the last of ten. */
 beforeEach(() => {

@@ -1,16 +1,12 @@
 import { beforeAll, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { loadStyles } from '../../visuals/loadStyles.fixture';
 import { CVPokerOmahaGame } from '../pokers_omaha/CVPokerOmahaGame';
 import { pokerTables } from './poker.fixture';
 
 const openTable = await pokerTables(CVPokerOmahaGame);
 
-beforeAll(async () => {
-  for (const name of ['varcolors', 'kit', 'base']) {
-    const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: `/css/${name}.css` });
-    await new Promise((onload) => document.head.append(Object.assign(link, { onload })));
-  }
-});
+beforeAll(() => loadStyles());
 
 /** Writes the text into every part, and tells where it stands. */
 function write(selector: string, text: string): DOMRect[] {

@@ -1,13 +1,9 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { loadStyles } from '../../visuals/loadStyles.fixture';
 import { closeTable, openTable } from './table.fixture';
 
-beforeAll(async () => {
-  for (const name of ['varcolors', 'kit', 'base', 'base_hover']) {
-    const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: `/css/${name}.css` });
-    await new Promise((onload) => document.head.append(Object.assign(link, { onload })));
-  }
-});
+beforeAll(() => loadStyles(document.head, 'base_hover'));
 
 afterEach(closeTable);
 

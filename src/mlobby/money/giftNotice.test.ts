@@ -2,18 +2,11 @@ import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { TestLobby } from '../../base/TestLobby';
 import { CTEvent } from '../../overall/events/CTEvent';
+import { loadStyles } from '../../visuals/loadStyles.fixture';
 
 let club: TestLobby;
 
-beforeAll(async () => {
-  const load = (name: string) =>
-    new Promise((onload) => {
-      document.head.append(
-        Object.assign(document.createElement('link'), { rel: 'stylesheet', href: `/css/${name}.css`, onload }),
-      );
-    });
-  await Promise.all(['varcolors', 'kit', 'base'].map(load));
-});
+beforeAll(() => loadStyles());
 
 beforeEach(() => {
   CTEvent.initMOUSE_CLICK(false);

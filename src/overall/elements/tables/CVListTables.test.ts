@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { loadStyles } from '../../../visuals/loadStyles.fixture';
 import { CTEvent } from '../../events/CTEvent';
 import { CElementsConst } from '../CElementsConst';
 import { copyTemplate } from '../lobbyTemplate.fixture';
@@ -98,10 +99,7 @@ test('a button is called by the word on it, a mere icon by its tooltip', async (
 });
 
 test('on an upright phone long conditions and a friend’s heart leave the seats in one line', async () => {
-  for (const name of ['varcolors', 'kit', 'base']) {
-    const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: `/css/${name}.css` });
-    await new Promise((onload) => root.append(Object.assign(link, { onload })));
-  }
+  await loadStyles(root);
   await page.viewport(390, 844);
   root.classList.add('vmcl_var_set_to_mobile');
   const conditions = '1 min a turn · 30 min a game · in pairs';

@@ -1,0 +1,7 @@
+/** The client's styles, for a test that measures. They go with the part that they are put into. */
+export async function loadStyles(into: Element = document.head, ...more: string[]): Promise<void> {
+  for (const name of ['varcolors', 'kit', 'base', ...more]) {
+    const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: `/css/${name}.css` });
+    await new Promise((onload) => into.append(Object.assign(link, { onload })));
+  }
+}
