@@ -35,6 +35,20 @@ test('a newcomer registers, signs in with the password from the mail, forgets it
   await marta.reads('.eo_coins', /1\s000/);
 });
 
+test('what a newcomer has filled in is there again after a lost connection', async () => {
+  const vera = await Visitor.come(club, PHONE);
+  await vera.open();
+  await vera.press('.eo_login');
+  await vera.press('.vm_eo_create_view');
+  await vera.find('.eo_email_input').fill('vera@club.example');
+  await vera.find('.eo_nick_input').fill('Vera');
+  await club.run('cut');
+  await vera.seesNo('.eo_nick_input');
+  expect(await vera.find('.eo_email_input').inputValue()).toBe('vera@club.example');
+  await fillForm(vera, 'Vera');
+  await vera.reads('.vm_eo_text_view', 'vera@club.example');
+});
+
 test('a fast account comes back by its key, and after a new installation from the backup', async () => {
   const across = { width: 844, height: 390 };
   const phone = await Visitor.come(club, { ...PHONE, viewport: across, screen: across });

@@ -10,7 +10,9 @@ export class CTLobbyParts {
 
   constructor(view: CVLobby) {
     this.m_parts = [
-      view.m_return, // reads from the tabs and windows what the player finds again
+      // these read from the tabs and windows what the player finds again
+      view.m_return,
+      view.m_forms,
       view.m_connection,
       view.m_club_news,
       view.m_screens,
@@ -36,6 +38,7 @@ export class CTLobbyParts {
   admit(uid: string): void {
     if (!this.isOwner(uid)) this.forget();
     this.m_owner = uid;
+    for (const part of this.m_parts) part.startSession?.(uid);
   }
 
   /** For what nobody else may find, not even the guest who is left when the player is not signed in again. */

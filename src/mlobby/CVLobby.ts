@@ -35,6 +35,7 @@ import type { CTLobby } from './CTLobby';
 import { CTLobbyParts } from './CTLobbyParts';
 import { CTLobbyReturn } from './CTLobbyReturn';
 import { CTLobbyTurnirs } from './CTLobbyTurnirs';
+import { CTTypedForms } from './CTTypedForms';
 import { CVHoverNotes } from './CVHoverNotes';
 import { CVLobbyBars } from './CVLobbyBars';
 import { CVLobbyConnection } from './CVLobbyConnection';
@@ -81,6 +82,7 @@ export class CVLobby extends CVLobbyConst {
   readonly m_club_news = new CTLobbyNews(this);
   readonly m_cache_listeners = new CTCacheListeners(this);
   readonly m_return = new CTLobbyReturn(this);
+  readonly m_forms = new CTTypedForms(this);
   readonly m_accounts = new CTBrowserAccounts(this);
   readonly m_kept = new CTKeptSignIn(this);
   readonly m_sign_in = new CVSignIn(this);

@@ -1,6 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CEWinAuthorization, type TSignIn } from '../../overall/elements/account/CEWinAuthorization';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { readTyped, type TTypedFields, typeFields } from '../../overall/elements/windows/typedFields';
 import { CTEvent, type TListener } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { isolateNick } from '../../overall/object/isolateNick';
@@ -45,8 +46,8 @@ export class CVSignIn implements ILobbyPart {
     const win = new CEWinAuthorization(this.m_view.load(CEWinAuthorization.DEF_ID_WINDOW_AUTHOR));
     win.initAuth(CTBaseConst.isPlatformAndroidApp() && this.m_view.readCurSign() !== '');
     label(win);
-    if (login) win.setLP(login);
     win.setSave(this.m_view.lobby().getShared().fsave);
+    this.fillIn(win, login);
     win.addEventListeners(...this.windowListeners());
     this.m_view.m_windows.open(win, { name: CVLobbyConst.WIN_AUTHORIZATION, relabel: () => label(win) });
     if (login) win.focusPassword();
@@ -123,6 +124,20 @@ export class CVSignIn implements ILobbyPart {
     this.m_wish = null;
     this.m_waiting = null;
     this.m_view.m_windows.close(CVLobbyConst.WIN_AUTHORIZATION);
+  }
+
+  /** After a lost connection with what was typed before it, unless another account is meant. */
+  private fillIn(win: CEWinAuthorization, login: string): void {
+    const { m_forms } = this.m_view;
+    const id = CVLobbyConst.WIN_AUTHORIZATION;
+    const typed = m_forms.take<TTypedFields>(id);
+    if (login) win.setLP(login);
+    else if (typed) typeFields(win.display(), typed);
+    m_forms.watch(win, {
+      id,
+      getTyped: () => (this.m_view.lobby().user?.isLogin ? null : readTyped(win.display())),
+      reopen: () => this.open(null, ''),
+    });
   }
 
   private windowListeners(): (string | TListener)[] {

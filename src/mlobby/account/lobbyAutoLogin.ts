@@ -98,10 +98,14 @@ function enterFromNetwork(view: CVLobby, event: CTEvent): void {
   if (shared.isEmpty()) view.openHelloHelpNavigator();
 }
 
-/** A guest sees a room, and over it the guide at the first visit or the sign-in window. */
+/**
+ * A guest sees a room, and over it what they were filling in when the connection was lost, the guide at the first visit or
+ * the sign-in window.
+ */
 function welcome(view: CVLobby, guide: () => void): void {
   const lobby = view.lobby();
   view.m_navigator_game?.loadFirstRoom(lobby.getUrlParam('game'), false);
+  if (view.m_forms.reopen()) return;
   if (lobby.getShared().isEmpty() && lobby.getUrlParam('faut') !== '1') guide();
   else view.beginAuthorization();
 }
@@ -110,6 +114,7 @@ function welcome(view: CVLobby, guide: () => void): void {
 function showFirstRoom(view: CVLobby): void {
   view.m_navigator_game?.loadFirstRoom(view.m_return.getGame());
   view.m_return.showTab();
+  view.m_forms.reopen();
 }
 
 export function listenAnswer(view: CVLobby): void {

@@ -91,7 +91,10 @@ export function onUserLocation(view: CVLobby, place: TLoginPlace | null): boolea
     if (games?.isReplaceLocation(place.m_loc1)) games.setLocation(place.m_loc1);
     if (place.m_loc2) view.m_turnirs.returnTo(place.m_loc2, place.m_loc1.m_table > 0);
     else if (place.m_loc1.m_table > 0) view.m_return.dropTab();
-    else view.m_return.showTab();
+    else {
+      view.m_return.showTab();
+      view.m_forms.reopen();
+    }
   }
   if (!place.m_repl || !place.m_loc2) CElementsConst.setDisableBlockChat();
   return place.m_repl;

@@ -1,6 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CEWinRegistration, type TRegistration } from '../../overall/elements/account/CEWinRegistration';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { readTyped, type TTypedFields, typeFields } from '../../overall/elements/windows/typedFields';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
@@ -38,7 +39,17 @@ export function openRegistration(view: CVLobby, fast: boolean): void {
     CTEvent.CBind(view, () => getRegCode(view)),
   );
   view.m_windows.open(win, { name: CVLobbyConst.WIN_REGISTRATION, relabel: () => label(win) });
+  keepTyped(view, win, fast);
   getRegCode(view);
+}
+
+/** All but the picture's code is there again after a lost connection. */
+function keepTyped(view: CVLobby, win: CEWinRegistration, fast: boolean): void {
+  const id = CVLobbyConst.WIN_REGISTRATION;
+  const typed = view.m_forms.take<TTypedFields>(id);
+  if (typed) typeFields(win.display(), typed);
+  const reopen = (): void => openRegistration(view, fast);
+  view.m_forms.watch(win, { id, getTyped: () => readTyped(win.display()), reopen });
 }
 
 function label(win: CEWinRegistration): void {

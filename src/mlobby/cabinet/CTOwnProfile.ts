@@ -17,10 +17,12 @@ import { CTUser } from '../../overall/struct/user/CTUser';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { showBox } from '../lobbyWindows';
 import { CTAvatarUpload } from './CTAvatarUpload';
-import { CTProfileSaver } from './CTProfileSaver';
+import { CTProfileSaver, type TTypedProfile } from './CTProfileSaver';
 import { DELETE_ERRORS, showCabinetError, UPLOAD_ERRORS } from './cabinetErrors';
 import { TAB } from './cabinetTab';
 import type { ICabinet, IProfile } from './ICabinet';
+
+const FORM = 'profile';
 
 /** The signed-in player's own profile in a cabinet. */
 export class CTOwnProfile extends CTObject implements IProfile {
@@ -53,12 +55,23 @@ export class CTOwnProfile extends CTObject implements IProfile {
     this.listenTo(m_user, CTUser.EVENT_GAME_STAT_GET, this.onStatGame);
     this.listenTo(m_user, CTUser.EVENT_GAME_STAT_TUR_GET, this.onStatGameTur);
     this.listenTo(m_user, CTUser.EVENT_PROFILE_LOAD, this.onProfileLoad);
+    m_win.m_lobby.m_forms.watch(this, {
+      id: FORM,
+      getTyped: () => this.m_saver.getTyped(),
+      reopen: m_win.m_lobby.onShowLK,
+    });
   }
 
   override onDestroy(): void {
     this.m_upload.abandon();
     this.m_saver.destroy();
     super.onDestroy();
+  }
+
+  /** After a lost connection the player goes on with what was not saved. */
+  restore(): void {
+    const typed = this.m_user.isProfile() && this.m_win.m_lobby.m_forms.take<TTypedProfile>(FORM);
+    if (typed) this.m_saver.type(typed);
   }
 
   /** Known statistics show at once; they are asked for once more, since games may have been played since. */
@@ -114,6 +127,7 @@ export class CTOwnProfile extends CTObject implements IProfile {
   private onProfileLoad(): void {
     if (!this.m_saver.isChange()) this.m_data = this.showAccount();
     if (!this.m_win.m_tabs.m_tab5_thing.getCurItem()) this.showThings(this.m_user);
+    this.restore();
   }
 
   private onStatGame(): void {

@@ -1,6 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CEWinPassChange } from '../../overall/elements/account/CEWinPassChange';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { readFields, type TTypedFields, typeFields } from '../../overall/elements/windows/typedFields';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTObject } from '../../overall/object/CTObject';
@@ -11,6 +12,15 @@ import { showBox } from '../lobbyWindows';
 import { SAVE_ERRORS, showCabinetError } from './cabinetErrors';
 import { TAB } from './cabinetTab';
 import type { ICabinet } from './ICabinet';
+
+/** What the player has changed and not saved. */
+export interface TTypedProfile {
+  /** Of the two pages that can be edited. */
+  readonly fields: readonly TTypedFields[];
+  readonly avatar: number;
+  /** The tab in view. */
+  readonly tab: string;
+}
 
 /** Saves what the player has changed in the own cabinet. After a refusal all that was typed is still there. */
 export class CTProfileSaver extends CTObject {
@@ -28,6 +38,21 @@ export class CTProfileSaver extends CTObject {
   isChange(): boolean {
     const { m_tab1_info, m_tab2_profile } = this.m_win.m_tabs;
     return m_tab1_info.isChange() || m_tab2_profile.isChange();
+  }
+
+  /** Null: all is saved. */
+  getTyped(): TTypedProfile | null {
+    const { m_tab1_info, m_tab2_profile, m_cur_tab } = this.m_win.m_tabs;
+    const fields = [m_tab1_info, m_tab2_profile].map((form) => readFields(form.display()));
+    return this.isChange() ? { fields, avatar: m_tab1_info.avatar, tab: m_cur_tab } : null;
+  }
+
+  /** Changes the profile once more as the player had done before the connection was lost. */
+  type({ fields, avatar, tab }: TTypedProfile): void {
+    const { m_tab1_info, m_tab2_profile } = this.m_win.m_tabs;
+    for (const [index, form] of [m_tab1_info, m_tab2_profile].entries()) typeFields(form.display(), fields[index]);
+    m_tab1_info.avatar = avatar;
+    this.m_win.setTab(tab);
   }
 
   /** Points out the first fault, that of the shown tab before the other's. */

@@ -96,6 +96,7 @@ export class CVNavigatorCabinet extends CEDialogWinOk implements ICabinet {
     this.listenTo(lobby, CTLobbyConst.EVENT_LOADTHINGS, this.onLoadThings);
     if (own && cur_ind === TAB.THINGS && item_thing_id > 0) this.m_tabs.m_tab5_thing.setSelectThing(item_thing_id);
     if (cur_ind) this.setTab(cur_ind);
+    this.own?.restore();
     if (CTBaseConst.isReSizeRem()) this.setFullScreenWin();
     return true;
   }

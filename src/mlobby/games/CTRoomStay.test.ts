@@ -7,6 +7,7 @@ import {
   click,
   club,
   factory,
+  findTab,
   frames,
   GAME,
   sent,
@@ -39,6 +40,18 @@ test('the table has a chat of its own', async () => {
   tab.setExitGame();
   await settle();
   expect(sent('unsubscribe')).toBe(`<room id="${room}"/>`);
+});
+
+test('a line that was being written at the table is there again when the player is', async () => {
+  const line = (): HTMLElement | null => club.find('.vmcl_lobby_tab_game .eo_input_text');
+  await signIn();
+  await sitDown();
+  line()?.append('well pla');
+  club.restart();
+  findTab();
+  await signIn();
+  await sitDown();
+  expect(line()?.textContent).toBe('well pla');
 });
 
 test('notices keep off a table for as long as it is in view', async () => {

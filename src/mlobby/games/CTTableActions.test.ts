@@ -10,6 +10,7 @@ import {
   enterRoom,
   events,
   factory,
+  findTab,
   frames,
   GAME,
   isWaiting,
@@ -25,6 +26,12 @@ import {
 } from './gamesTab.fixture';
 
 useGamesTab();
+
+function choosePlaces(index: number): void {
+  const list = document.querySelector<HTMLSelectElement>('.eo_conv_list .eo_conv_val');
+  if (list) list.selectedIndex = index;
+  list?.dispatchEvent(new Event('change'));
+}
 
 test('a seat is taken by one request, however often the button is pressed', async () => {
   await signIn();
@@ -194,14 +201,33 @@ test('a table is created with the chosen conditions, and the next one starts fro
   await signIn();
   await enterRoom();
   click('.eo_b_create');
-  const list = document.querySelector<HTMLSelectElement>('.eo_conv_list .eo_conv_val');
-  if (list) list.selectedIndex = 1;
-  list?.dispatchEvent(new Event('change'));
+  choosePlaces(1);
   click('.vmcl_conv_win .vm_eo_ok_view');
   await settle();
   expect(sent('tcreate')).toContain('<param id="places" value="3"/>');
   expect(sent('tcreate')).not.toContain('id="bet"');
   expect(club.shared.getGameData('name_var_create_game')).toMatchObject({ [GAME]: { places: '3' } });
+});
+
+test('conditions and password that were being set when the connection was lost stand in the next window for that game', async () => {
+  const key = (): HTMLInputElement | null => document.querySelector('.vmcl_conv_win .eo_conv_key');
+  await signIn();
+  club.account.user.isCapability = () => true;
+  await enterRoom();
+  click('.eo_b_create');
+  choosePlaces(1);
+  click('.vmcl_conv_win .eo_checkbox_input');
+  Object.assign(key() ?? {}, { value: 'abc1' });
+  club.restart();
+  findTab();
+  await signIn();
+  club.account.user.isCapability = () => true;
+  await enterRoom();
+  click('.eo_b_create');
+  expect(key()?.value).toBe('abc1');
+  click('.vmcl_conv_win .vm_eo_ok_view');
+  await settle();
+  expect(sent('tcreate')).toMatch(/key="abc1".*<param id="places" value="3"\/>/);
 });
 
 test('when no table fits, the search makes a new one', async () => {

@@ -18,6 +18,11 @@ import type { CVNavigatorGames } from './CVNavigatorGames';
 import { conventionNode, fillConvention } from './conventionNode';
 import { showKeyWindow } from './showKeyWindow';
 
+interface TTypedTable {
+  readonly conditions: CTConventionData;
+  readonly key: string;
+}
+
 /** What the player does with the tables of a room: creates, joins, watches and finds one. */
 export class CTTableActions extends CTObject {
   private readonly m_memory: CTConventionMemory;
@@ -113,6 +118,7 @@ export class CTTableActions extends CTObject {
     window.initConvention(handler.m_convention, true, mayLock);
     const before = this.m_memory.getCreate(handler.m_name);
     if (before) window.setValue(before);
+    this.keepTyped(window, handler.m_name);
     const onOk = (): void => {
       const convention = window.getValue();
       this.m_memory.setCreate(handler.m_name, window.isDefault() ? null : convention);
@@ -120,6 +126,19 @@ export class CTTableActions extends CTObject {
     };
     window.addEventListener(CElementsConst.EVENT_OK, CTEvent.CBind(this, onOk));
     this.openWindow(window);
+  }
+
+  /** Conditions that were being set when the connection was lost wait for the next table of that game. */
+  private keepTyped(window: CEConvention, game: string): void {
+    const { m_forms } = this.m_tab.m_view;
+    const id = `table ${game}`;
+    const typed = m_forms.take<TTypedTable>(id);
+    if (typed) window.setValue(typed.conditions);
+    if (typed) window.setKey(typed.key);
+    m_forms.watch<TTypedTable>(window, {
+      id,
+      getTyped: () => ({ conditions: window.getValue(), key: window.getKey() }),
+    });
   }
 
   private create(convention: CTConventionData, key = ''): void {

@@ -40,6 +40,7 @@ export abstract class CTPanelChat<Tools extends CEGameTools> extends CTObject {
     super();
     this.m_requests = new CTRequests(m_handler);
     this.listenTo(m_handler, CNConst.HANDLER_EVENT_CMD_RECEIVE, this.onCommand);
+    m_view.m_forms.watch(this, { id: m_room, getTyped: () => this.getLine() || null });
   }
 
   override onDestroy(): void {
@@ -49,7 +50,10 @@ export abstract class CTPanelChat<Tools extends CEGameTools> extends CTObject {
     super.onDestroy();
   }
 
+  /** The line that was being written there when the connection was lost stands in its place again. */
   subscribe(): void {
+    const line = this.m_view.m_forms.take<string>(this.m_room);
+    if (line) this.setLine(line);
     const request = requestNode('room', { id: this.m_room, password: '' });
     const onEnd = (error: number, room: CTNode | null): void => {
       if (error || !room) this.onRefuse();
@@ -59,6 +63,11 @@ export abstract class CTPanelChat<Tools extends CEGameTools> extends CTObject {
     clearTimeout(this.m_timer);
     this.m_requests.send(CNConst.METHOD_CHAT_SUBSCRIBE, request, onEnd, { topic: this.m_room });
   }
+
+  /** What the player is writing. */
+  protected abstract getLine(): string;
+
+  protected abstract setLine(text: string): void;
 
   /** The room has let the player in, and tells who is there and what was said. */
   protected abstract onEnter(room: CTNode): void;

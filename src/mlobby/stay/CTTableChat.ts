@@ -27,6 +27,14 @@ export class CTTableChat extends CTPanelChat<CEGameTools> {
     if (sendLine(this.m_view, this.m_handler, message, (notice) => this.tell(notice))) this.m_tools.clearTextSend();
   }
 
+  protected getLine(): string {
+    return this.m_tools.getTextSend();
+  }
+
+  protected setLine(text: string): void {
+    this.m_tools.setTextSend(text);
+  }
+
   protected onEnter(room: CTNode): void {
     this.m_tools.clearText();
     for (const message of room.getNodes('history.message') ?? []) this.show(message);

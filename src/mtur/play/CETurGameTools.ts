@@ -94,6 +94,10 @@ export class CETurGameTools extends CEGameTools {
     return this.m_input_chat_tur?.getTextSend() ?? '';
   }
 
+  setTextTurSend(text: string): void {
+    this.m_input_chat_tur?.setTextSend(text);
+  }
+
   clearTextTurSend(): void {
     this.m_input_chat_tur?.clearTextSend();
   }

@@ -31,6 +31,15 @@ export class CTTurChat extends CTPanelChat<CETurGameTools> {
     return handler ? new CTTurChat(turnir, handler, room, isTurnir) : null;
   }
 
+  protected getLine(): string {
+    return this.m_is_turnir ? this.m_tools.getTextTurSend() : this.m_tools.getTextSend();
+  }
+
+  protected setLine(text: string): void {
+    if (this.m_is_turnir) this.m_tools.setTextTurSend(text);
+    else this.m_tools.setTextSend(text);
+  }
+
   protected onEnter(room: CTNode): void {
     if (this.m_is_turnir) {
       this.m_turnir.m_watchers.clear();
@@ -83,7 +92,7 @@ export class CTTurChat extends CTPanelChat<CETurGameTools> {
 
   private onSend(event: CTEvent<boolean>): void {
     if (event.context !== this.m_is_turnir) return;
-    const typed = this.m_is_turnir ? this.m_tools.getTextTurSend() : this.m_tools.getTextSend();
+    const typed = this.getLine();
     const text = takeLine(this.m_view, () => typed, false);
     if (!text) return;
     const place = typed.includes(CElementsConst.CHAT_URL_CONST) && { param: this.m_view.getLocationUrl() };

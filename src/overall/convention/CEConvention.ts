@@ -98,6 +98,12 @@ export class CEConvention extends CEDialogWinBase {
     return this.m_private?.checked ? (this.m_key?.value ?? '') : '';
   }
 
+  setKey(key: string): void {
+    if (this.m_key) this.m_key.value = key;
+    if (this.m_private) this.m_private.checked = key !== '';
+    this.showPrivate();
+  }
+
   override onClickOk(event: CTEvent | null = null): void {
     this.m_auto_remov = this.isKeyGood();
     if (this.m_auto_remov) super.onClickOk(event);

@@ -87,7 +87,7 @@ export class CELKAvatarChoice extends CELKTab {
     return button;
   }
 
-  private setAvatar(avatar: number, force = false): void {
+  setAvatar(avatar: number, force = false): void {
     if (!this.m_avatars.includes(avatar)) this.m_avatars.splice(avatar === PHOTO ? 0 : Infinity, 0, avatar);
     this.setAvatarInd(this.m_avatars.indexOf(avatar), force);
   }

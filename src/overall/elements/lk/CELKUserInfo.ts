@@ -115,6 +115,15 @@ export class CELKUserInfo extends CELKForm<TItem> {
     if (changed.has('avatar')) data.m_avatar = this.m_avatar.current;
   }
 
+  /** Number of the picture that is chosen. */
+  get avatar(): number {
+    return this.m_avatar.current;
+  }
+
+  set avatar(avatar: number) {
+    this.m_avatar.setAvatar(avatar);
+  }
+
   hidenLoadLabel(): void {
     this.m_avatar.hidenLoadLabel();
   }

@@ -64,6 +64,10 @@ export class CEGameTools extends CVToolsListUsers {
     return this.m_input_chat?.getTextSend() ?? '';
   }
 
+  setTextSend(text: string): void {
+    this.m_input_chat?.setTextSend(text);
+  }
+
   clearTextSend(): void {
     this.m_input_chat?.clearTextSend();
   }

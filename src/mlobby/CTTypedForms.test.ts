@@ -1,0 +1,81 @@
+import { expect, test, vi } from 'vitest';
+import { CTEvent } from '../overall/events/CTEvent';
+import { countCabinets, enter, isSeen, press, shown, useCabinet } from './cabinet/cabinet.fixture';
+import { fill, opened, part } from './lobbyForms.fixture';
+
+const { scene, signIn, open } = useCabinet();
+
+/** The connection is lost, and the club sends its list of games anew. */
+function restart(): void {
+  const { club } = scene;
+  club.restart();
+  club.view.onInitHandlers(new CTEvent('', 0, club.view.m_navigator_game));
+}
+
+async function register(): Promise<void> {
+  scene.club.view.onShowRegistration();
+  await opened('eo_code_input');
+  fill({ eo_email_input: 'marta@club.ru', eo_nick_input: 'Марта' });
+  press('eo_check_license');
+}
+
+const registration = (): unknown =>
+  part('eo_code_input') && [shown('eo_email_input'), shown('eo_nick_input'), part('eo_check_license').checked];
+
+test('a half filled registration is open again after each lost connection, until the player closes it', async () => {
+  await register();
+  restart();
+  restart();
+  expect(registration()).toEqual(['marta@club.ru', 'Марта', true]);
+  press('vm_eo_cancel_view');
+  restart();
+  expect(registration()).toBeUndefined();
+});
+
+test('a registration that nobody has begun does not open again', async () => {
+  scene.club.view.onShowRegistration();
+  await opened('eo_code_input');
+  restart();
+  expect(registration()).toBeUndefined();
+});
+
+test('a password is kept for the guest who has typed it, in memory alone', () => {
+  const { view } = scene.club;
+  view.beginAuthorization();
+  fill({ vm_eo_login: 'anna', vm_eo_password: 'open5esame' });
+  scene.club.restart();
+  expect(JSON.stringify({ ...localStorage, ...sessionStorage })).not.toContain('open5esame');
+  view.m_forms.reopen();
+  expect([shown('vm_eo_login'), shown('vm_eo_password')]).toEqual(['anna', 'open5esame']);
+});
+
+test.each<[string, () => void]>([
+  ['a sign-in', () => signIn()],
+  ['a sign-out', () => scene.club.view.m_parts.forget()],
+])('after %s nobody finds what a guest had typed', (_name, end) => {
+  const { view } = scene.club;
+  view.beginAuthorization();
+  fill({ vm_eo_login: 'boris', vm_eo_password: 'open5esame' });
+  scene.club.restart();
+  end();
+  scene.club.restart();
+  view.beginAuthorization();
+  expect([shown('vm_eo_login'), shown('vm_eo_password')]).toEqual(['', '']);
+});
+
+test('the same player goes on with what was changed in the profile, picture and tab included', async () => {
+  signIn();
+  await open();
+  press('eo_avatar_right', 'eo_btab_dopinfo');
+  enter('eo_hobby_val', 'Ships');
+  const picture = scene.club.view.lobby().user?.m_avatar;
+  restart();
+  expect(countCabinets()).toBe(0);
+  signIn();
+  scene.club.view.m_forms.reopen();
+  await vi.waitFor(() => expect(countCabinets()).toBe(1));
+  expect([shown('eo_hobby_val'), isSeen('eo_hobby_val'), isSeen('eo_btn_commit')]).toEqual(['Ships', true, true]);
+  press('eo_btn_commit');
+  const saved = scene.club.account.sent.at(-1)?.request.toString();
+  expect(saved).not.toContain(`avatar="${picture}"`);
+});
