@@ -6,6 +6,7 @@ import { CANCEL, OK, PASSWORD, PHONE, type Visitor } from './Visitor';
 
 const MAX_TABS = 80;
 const TABLE = '.vm_cl_layer_game_window > .vm_cl_layer_common';
+const REST = '.vmcl_table_rest';
 /** `--vm_focus` of the first theme: a mere shadow is no ring. */
 const FOCUS_COLOUR = 'rgb(109, 180, 255)';
 
@@ -84,13 +85,17 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
   await anna.sees('.eo_game_exit');
   // When a control goes, its focus rests on the table: that is seen too, and one Tab leads on.
   await keyboard.press('Tab');
-  await anna.find(TABLE).focus();
-  await anna.sees(`${TABLE}:focus`);
+  await anna.find(REST).focus();
+  await anna.sees(`${REST}:focus`);
   expect(await findUnseenFocus(anna)).toBe('');
   await keyboard.press('Tab');
   await anna.sees(`${TABLE} :focus`);
   await club.run('position', 'anna', 'hands: As Ah / 6c 7c 8c; trump: 6s; turn: 1');
+  // What the table asks is heard in the chat, and the way back ends at the answer.
+  await anna.find('.eo_chat .cl_actions').press('Enter');
   await club.run('robot', 'anna');
+  await anna.reads('.vmcl_heard', 'Сыграем?');
+  await pressByKeys(anna, '.eo_game .cl_actions');
   await anna.sees(`${OK}:focus:not([aria-disabled] *)`);
   await keyboard.press('Enter');
   await pressByKeys(anna, card('A♠'));

@@ -1,9 +1,12 @@
+import { UNASKED } from '../overall/elements/windows/unasked';
+import { MODAL_LAYER } from '../overall/elements/windows/windowKeys';
 import type { CTEvent } from '../overall/events/CTEvent';
 import { CTObject } from '../overall/object/CTObject';
 import { CVPlayerKeys } from '../visuals/CVPlayerKeys';
 
-/** A table says by itself where its keyboard goes; this is where the focus rests on it. */
-const TABLE = '.vm_cl_layer_game_window > [tabindex]';
+const QUESTION = `.vm_cl_layer_game_window > [${MODAL_LAYER}] > :last-child`;
+/** Where the focus rests on a table, which knows by itself where it goes from there, or else in the window over it. */
+const TABLE = ['.vmcl_table_rest', `${QUESTION}:not([${UNASKED}]) .vm_eo_ok_view`, QUESTION];
 const TABS = '#VM_lobby_tabs_container';
 
 /**
@@ -30,9 +33,13 @@ export class CVLobbyFocus extends CTObject {
 
   /** A focus that is lost goes on at the table that is shown, else at the first button within `place` that takes it. */
   keep(place: Element | null | undefined): void {
-    if (!CVPlayerKeys.m_page.isUsed()) return;
-    const stops = [document.querySelector<HTMLElement>(TABLE), ...(place?.querySelectorAll('button') ?? [])];
-    for (const stop of stops) if (isLost()) stop?.focus({ preventScroll: true });
+    if (!CVPlayerKeys.m_page.isUsed() || !isLost() || enterTable()) return;
+    for (const button of place?.querySelectorAll('button') ?? []) if (isLost()) button.focus({ preventScroll: true });
+  }
+
+  /** The same when a tab is shown: from its button the focus goes on to the table there. */
+  keepInTab(button: Element | null | undefined): void {
+    if (CVPlayerKeys.m_page.isUsed() && !enterTable()) this.keep(button);
   }
 
   private onKey({ context: { key, target } }: CTEvent<KeyboardEvent>): void {
@@ -44,6 +51,15 @@ export class CVLobbyFocus extends CTObject {
     window.clearTimeout(this.m_timer);
     if (this.m_is_over) this.m_timer = window.setTimeout(() => this.keep(this.m_getHome()));
   };
+}
+
+/** False when no table is shown, or something of the lobby covers it. */
+function enterTable(): boolean {
+  const before = document.activeElement;
+  return TABLE.some((selector) => {
+    document.querySelector<HTMLElement>(selector)?.focus({ preventScroll: true });
+    return document.activeElement !== before;
+  });
 }
 
 /** A part that was hidden just now still counts as the active one. */

@@ -93,7 +93,7 @@ function showTab(view: CVLobby, tab: TLobbyTab): void {
   if (!view.m_tabs.show(tab)) return;
   CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_TABS);
   markTable(view);
-  keepFocus(view); // first, so that the tab's wait box has a place to give the focus back to
+  view.m_focus.keepInTab(getShownButton(view)); // first, so that the tab's wait box has a place to give the focus back to
   tab.onActiveWindow();
 }
 

@@ -240,6 +240,7 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
     const key = seconds > 0 ? 'GAMES_WORDS_TIME' : 'GAMES_WORDS_TIME_UP';
     const text = this.m_table_v.getCore().getLanguageStr(key).replace('{value}', String(seconds));
     this.m_table_v.m_words.say(text);
+    this.m_table_v.m_words.call(text);
   }
 
   /** The same when the club has played for a player whose time was up. */

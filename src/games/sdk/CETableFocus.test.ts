@@ -36,10 +36,7 @@ test('one Tab leads to the hand, a card to its targets, and the focus waits at t
   expect(await readFocus()).toBe('Beat the 8 of hearts');
   await userEvent.keyboard('{Enter}');
   land();
-  expect([await readFocus(), host.sent.at(-1)]).toEqual([
-    'Some game',
-    expect.stringContaining('beat="9" beatcard="46"'),
-  ]);
+  expect([await readFocus(), host.sent.at(-1)]).toEqual(['Waiting', expect.stringContaining('beat="9" beatcard="46"')]);
   offer('beat="7:20"');
   expect(await readFocus()).toBe('8 of clubs');
 });
@@ -51,7 +48,7 @@ test('who came to the table by a key stands at the move as soon as it opens', as
   onTestFinished(() => CVPlayerKeys.m_page.removeEventListener(CVPlayerKeys.EVENT_KEY, lobby));
   await userEvent.keyboard('{Enter}');
   const { offer } = openDefence();
-  expect(await readFocus()).toBe('Some game');
+  expect(await readFocus()).toBe('Waiting');
   offer('beat="46:20"');
   expect(await readFocus()).toBe('8 of clubs');
 });

@@ -26,16 +26,19 @@ const CHANGES = { subtree: true, childList: true, attributeFilter: ['role', 'dis
  */
 export class CETableFocus extends CTObject {
   private readonly m_observer = new MutationObserver(() => this.onChange());
+  /** Lies over the table for as long as the player goes by keys; the focus rests on it. */
+  private m_rest: HTMLElement | null = null;
   private m_is_waiting = false;
   /** A button that got the focus here and has seen no key since: cards that open later take the focus from it. */
   private m_offered: Element | null = null;
   /** What a key has pressed last, and the drawn buttons of that moment: a new one, or a new name, is a target of the press. */
   private m_pressed: { control: Element | null; known: ReadonlyMap<Element, string> } | null = null;
 
-  /** `m_whenAtRest` runs a step once nothing moves on the table. */
+  /** `m_whenAtRest` runs a step once nothing moves on the table. `m_getName` says what is heard where the focus rests. */
   constructor(
     private readonly m_layer: HTMLElement,
     private readonly m_whenAtRest: (step: () => void) => void,
+    private readonly m_getName: () => string,
   ) {
     super();
     this.listenTo(CVPlayerKeys.m_page, CVPlayerKeys.EVENT_KEY, this.onKey);
@@ -50,20 +53,28 @@ export class CETableFocus extends CTObject {
   }
 
   private start(): void {
-    this.m_layer.tabIndex = -1;
+    if (this.m_rest) return;
+    this.m_rest = this.m_layer.ownerDocument.createElement('div');
+    this.m_rest.className = 'vmcl_table_rest';
+    this.m_rest.tabIndex = -1;
+    this.m_rest.setAttribute('aria-label', this.m_getName());
+    // The lobby brings the focus here, too.
+    this.m_rest.addEventListener('focus', () => this.onChange());
+    this.m_layer.prepend(this.m_rest);
     this.m_observer.observe(this.m_layer, CHANGES);
   }
 
   private stop(): void {
     this.m_offered = this.m_pressed = null;
-    this.m_layer.removeAttribute('tabindex');
     this.m_observer.disconnect();
+    this.m_rest?.remove();
+    this.m_rest = null;
   }
 
   /** The focus, unless it is lost, rests on the table, or stands on a part of it that has just gone. */
   private getHeld(): Element | null {
     const { activeElement: active, body } = this.m_layer.ownerDocument;
-    if (!active || active === body || active === this.m_layer) return null;
+    if (!active || active === body || active === this.m_rest) return null;
     const isGone = this.m_layer.contains(active) && (!isShown(active) || active.matches(CLOSED));
     return isGone ? null : active;
   }
@@ -86,21 +97,23 @@ export class CETableFocus extends CTObject {
     return this.list(DRAWN).find((one) => one !== held && pressed.known.get(one) !== nameOf(one));
   }
 
-  private focus(control: TControl | undefined): void {
+  private focus(control: TControl | null | undefined): void {
     if (!control) return;
     control.focus({ preventScroll: true, focusVisible: true });
     this.m_offered = control instanceof HTMLButtonElement ? control : null;
     this.m_pressed = null;
   }
 
+  /** Only what has to wait rests: each stop of the focus is read aloud. */
   private onChange(): void {
-    if (!this.getHeld()) this.focus(this.m_layer);
-    if (this.m_is_waiting) return;
-    this.m_is_waiting = true;
-    this.m_whenAtRest(() => {
-      this.m_is_waiting = false;
-      if (!this.isDestroy() && CVPlayerKeys.m_page.isUsed()) this.focus(this.findNext());
-    });
+    if (!this.m_is_waiting) {
+      this.m_is_waiting = true;
+      this.m_whenAtRest(() => {
+        this.m_is_waiting = false;
+        if (!this.isDestroy() && CVPlayerKeys.m_page.isUsed()) this.focus(this.findNext());
+      });
+    }
+    if (!this.getHeld()) this.focus(this.m_rest);
   }
 
   private onKey({ context: event }: CTEvent<KeyboardEvent>): void {
@@ -117,7 +130,7 @@ export class CETableFocus extends CTObject {
 
   /** Tab from nowhere leads to the move, or on into the table, not through the whole page. */
   private enter(event: Event): void {
-    this.focus(this.findMove() ?? this.m_layer);
+    this.focus(this.findMove() ?? this.m_rest);
     if (this.getHeld()) event.preventDefault();
   }
 }

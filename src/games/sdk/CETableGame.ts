@@ -93,10 +93,11 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.listenTo(layers.dialog, CEDialogs.EVENT_EPTY_DIALOG, () => layers.common.setUnLock());
     this.listenTo(layers.dialog, CEDialogs.EVENT_CHANGE_DIALOG, () => markAside(this));
     this.m_notice = new CETableNotice(layers.swim.getLayer());
-    this.m_windows = new CETableWindows(m_base, layers.dialog);
+    this.m_windows = new CETableWindows(m_base, layers.dialog, (text) => this.m_words.call(text));
     this.m_results = new CETableResults(this, this.m_windows);
     this.m_win_wait_pl = new CEWaitNotice(layers.common.getLayer());
-    this.m_focus = new CETableFocus(layers.common.getLayer(), (step) => this.addStep(step));
+    const getRestName = (): string => m_base.getLanguageStr('GAMES_WORDS_REST');
+    this.m_focus = new CETableFocus(layers.common.getLayer(), (step) => this.addStep(step), getRestName);
     this.m_words = new CETableWords(this);
     this.m_taps = new CETableTaps(layers.common.getLayer());
   }

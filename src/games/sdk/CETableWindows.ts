@@ -26,9 +26,11 @@ export class CETableWindows {
   /** All windows that were opened here and may still be there. */
   private m_opened: CVObject[] = [];
 
+  /** `m_call` tells those who listen of a question while something else covers the table. */
   constructor(
     private readonly m_base: CTBaseGame,
     private readonly m_layer: CEDialogs,
+    private readonly m_call: (text: string) => void,
   ) {}
 
   destroy(): void {
@@ -88,6 +90,7 @@ export class CETableWindows {
     // there the second of two presses would answer it
     const isBeneathFinger = box.isAside && CTBaseConst.isMobilDevice();
     if (box.isSudden || isBeneathFinger) holdAnswers(win.display() as Element);
+    if (box.isSudden) this.m_call(`${this.m_base.getLanguageStr(box.name)}. ${text}`);
     this.m_dialog = win;
     if (box.no || box.onYes) this.m_request = win;
   }
@@ -116,7 +119,10 @@ export class CETableWindows {
     const win = new CEDialogWinAvatar(copyWindow(this.m_base, CElementsConst.VM_LIB_DIALOG_AVATAR));
     win.initAvatar(nick, url, `${uid}`, user?.getAttr('things') ?? '', name, text, ...this.readButtons(box));
     const element = win.display() as Element;
-    if (box.isSudden) holdAnswers(element);
+    if (box.isSudden) {
+      holdAnswers(element);
+      this.m_call(`${nick}: ${text}`);
+    }
     if (box.isUnasked) element.setAttribute(UNASKED, '');
     this.m_dialog = this.open(win);
     if (box !== DECLINED) this.m_request = win;

@@ -77,3 +77,25 @@ test('who listens hears that the own time runs out, and that the club has played
   cmd('tn_make', user(1, 1, '<turn beat="0"/>'));
   expect(heard().at(-1)).toBe('The club has played for you');
 });
+
+test.each([
+  ['another tab', (table: HTMLElement) => table.remove()],
+  ['a window of the lobby', (table: HTMLElement) => table.toggleAttribute('inert', true)],
+])('under %s the own turn, its last seconds and questions are heard once, and no moves', async (_what, cover) => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'setTimeout', 'performance'] });
+  const { cmd, game, table } = openWords();
+  const called = (): string[] => [...document.querySelectorAll('.vmcl_heard')].map((line) => line.textContent);
+  for (const seat of table.m_places) seat.getPlaceV().setTimesMax(30);
+  cmd('dw_request', user(2));
+  expect(called()).toEqual([]);
+  cover(game.getWindow());
+  cmd('tn_make', user(2, 2, '<turn add="22"/>'));
+  cmd('tn_offer', user(1, 1, '<timer turntime="12"/><game timer="yes"/><turn beat="9:"/>'));
+  await Promise.resolve();
+  cmd('dw_request', user(2));
+  expect(called()).toEqual(['Your turn', 'N2: Offers a draw. Do you accept?']);
+  vi.advanceTimersByTime(2000);
+  expect(called().at(-1)).toBe('10 seconds left');
+  vi.advanceTimersByTime(30_000);
+  expect(called()).toEqual([]);
+});

@@ -1,3 +1,4 @@
+import { sayOverWindows } from '../../overall/elements/windows/sayOverWindows';
 import { CTObject } from '../../overall/object/CTObject';
 import type { CETableGame } from './CETableGame';
 
@@ -54,9 +55,20 @@ export class CETableWords extends CTObject {
     if (text) this.m_log.append(this.newLine(text));
   }
 
+  /** Says it to a player who has another tab of the lobby before them, or a window of it over the table. */
+  call(text: string): void {
+    if (!this.m_root.isConnected || this.m_root.closest('[inert]')) sayOverWindows(text);
+  }
+
   /** The clock of a seat runs. Only the own turn is told, and of several steps in a row the first. */
   startTurn(isOwn: boolean): void {
-    if (isOwn && this.m_is_waiting) this.say(this.m_table_v.getCore().getLanguageStr('GAMES_MSG_TITLE_TURN_OFFER'));
+    const game = this.m_table_v.getCore();
+    if (isOwn && this.m_is_waiting) {
+      const text = game.getLanguageStr('GAMES_MSG_TITLE_TURN_OFFER');
+      this.say(text);
+      // a tournament calls its players from other tabs by itself
+      if (!game.isTurnir() || this.m_root.isConnected) this.call(text);
+    }
     this.m_is_waiting = !isOwn;
   }
 

@@ -1,6 +1,7 @@
 import { CVFrame } from '../../../visuals/CVFrame';
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
+import { sayOverWindows } from '../windows/sayOverWindows';
 
 /** For the styles, on the layer of the bar: there is a call. */
 const CALLED = 'vmcl_called';
@@ -29,6 +30,7 @@ export class CEBarCall extends CVObject {
     this.m_answer = answer;
     this.m_button ??= this.addButton();
     this.m_button.textContent = text;
+    sayOverWindows(text);
   }
 
   end(): void {

@@ -14,16 +14,17 @@ export class CEDialogFocus {
   /** Call before the dialog takes its place: after that, the page has forgotten where the focus was. */
   remember(dialog: Element): void {
     const left = this.leave(dialog);
-    const active = this.getActive();
+    // A layer that is off the page has no part in where the focus is.
+    const active = this.m_layer.isConnected ? this.getActive() : null;
     this.m_stack.push({ dialog, from: active && !dialog.contains(active) ? active : left });
   }
 
   /** Moves the focus into the dialog, unless the player is writing where the dialog locks nothing. */
   enter(dialog: Element): void {
+    if (!dialog.hasAttribute('tabindex')) dialog.setAttribute('tabindex', '-1');
     const active = this.getActive();
     const isWriting = !!active?.matches(`${TEXT_FIELD}, [contenteditable]`);
     if (dialog.contains(active) || (isWriting && !CVObject.islock(active))) return;
-    if (!dialog.hasAttribute('tabindex')) dialog.setAttribute('tabindex', '-1');
     const isBusy = isWriting || dialog.hasAttribute(UNASKED);
     const parts = isBusy ? [] : [TEXT_FIELD, MAIN_BUTTON].flatMap((one) => [...dialog.querySelectorAll(one)]);
     [...parts, dialog].find((part) => this.focus(part));
