@@ -41,6 +41,19 @@ test('a beaten trick leaves the table, and the hands are filled up', () => {
   expect([trick(), hand(0).getCards(), hand(1).countCards()]).toEqual(['', [18, 31], 2]);
 });
 
+test('who has beaten all cards hears that the next turn is theirs too', async () => {
+  const { cmd, heard } = openDurak();
+  const offer = (turn: string): void => cmd('tn_offer', seat(1, { game: 'timer="yes"', turn }));
+  cmd('rd_begin', `${board('trump="44" deckcount="0"')}<users>${seat(1, { deal: '5,18,9' })}</users>`);
+  cmd('tn_make', seat(2, { turn: 'set="7"' }));
+  offer('beat="7:9"');
+  await Promise.resolve();
+  cmd('tn_make', seat(1, { deal: '5,18', turn: 'beat="9" beatcard="7" commit="1"' }));
+  offer('set="5,18"');
+  await Promise.resolve();
+  expect(heard().filter((line) => line === 'Your turn')).toHaveLength(2);
+});
+
 test.each([
   ['the last card beats', 'beat="9" beatcard="5"', '0,0', 2],
   ['the hand is filled up by more than one card', 'beat="9" beatcard="5"', '0,0,0,0', 4],

@@ -119,6 +119,7 @@ export class CTDurakTable extends CTTableGame {
     else if (!isTaken) this.viewTable().animClearTable();
     this.clearTrick();
     this.viewTable().animTurnCommit();
+    this.viewTable().m_words.endTurn(); // who has beaten all cards attacks next
     this.clearRound();
   }
 

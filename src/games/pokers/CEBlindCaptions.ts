@@ -41,6 +41,15 @@ export class CEBlindCaptions {
     write(this.m_v_blaind_next, next);
   }
 
+  /** What the captions show, a sentence each, for those who listen. */
+  describe(): string[] {
+    const rows = [
+      [this.m_name_blaind, this.m_v_blaind],
+      [this.m_name_blaind_next, this.m_v_blaind_next],
+    ];
+    return rows.filter(([, value]) => value?.textContent).map((row) => row.map((part) => part?.textContent).join(' '));
+  }
+
   private describeNext({ antes, level, left }: TBlinds): string | null {
     if (antes[level] === undefined) return null;
     return this.m_base

@@ -15,6 +15,8 @@ export class CEPokersTurTable extends CEPokersTable {
   declare m_table: CTPokersTurTable;
   private m_b_continue!: Button;
   private m_blinds!: CEBlindCaptions;
+  /** The level whose blinds were told last. */
+  private m_told_level = 0;
 
   override createParts(): void {
     super.createParts();
@@ -35,6 +37,18 @@ export class CEPokersTurTable extends CEPokersTable {
     const key = this.m_base.isTurnir() ? 'TURNIR_GAMES_BUTTON_NEW_GAME' : 'GAMES_BUTTON_NEW_GAME';
     this.m_b_continue.label = this.m_base.getLanguageStr(key);
     this.upateBlainds();
+  }
+
+  override describe(): string[] {
+    return [this.m_blinds.describe().join('. '), ...super.describe()];
+  }
+
+  /** Blinds that have risen are heard with the cards. */
+  override animRoundBegin(old_dealer: number, dealer: number): void {
+    super.animRoundBegin(old_dealer, dealer);
+    const { m_upante_cur: level } = this.m_table;
+    if (level !== this.m_told_level) this.m_words.say(this.m_blinds.describe()[0] ?? '');
+    this.m_told_level = level;
   }
 
   upateBlainds(): void {

@@ -25,6 +25,18 @@ test.each([
   expect(text('vmcl_blinds')).toBe(blinds);
 });
 
+test('the blinds can be read with the table, and are heard at the first hand and when they rise', () => {
+  const { state, deal, read, heard, land } = open();
+  const told = [1, 1, 2].map((level) => {
+    state(`state="begin" upanteindex="${level}" nextupante="2"`);
+    deal();
+    return heard().filter((line) => line.startsWith('Blinds'));
+  });
+  land();
+  expect(told).toEqual([['Blinds 10/20'], [], ['Blinds 12.5/25']]);
+  expect(read()[0]).toBe('Blinds 12.5/25. Next 40/80 in 3 hands');
+});
+
 test('a window asks for the first game; it closes when the game is called off, and no leaves the table', () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
