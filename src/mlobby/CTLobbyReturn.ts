@@ -5,6 +5,7 @@ import { CVLobbyConst } from './CVLobbyConst';
 import { CTSentLines } from './chat/CTSentLines';
 import { DEMANDED_TABS } from './demandedTabs';
 import type { ILobbyPart } from './ILobbyPart';
+import { CTOwnSeat } from './stay/CTOwnSeat';
 
 /** A room of the lobby chat, and what stood in the line to write in. */
 export interface TChatPlace {
@@ -14,17 +15,21 @@ export interface TChatPlace {
 
 /**
  * What a player finds again after a lost connection: the tab that was open, the game in the rooms, the line for the chat,
- * what was on its way there, and a letter that is not finished or has not arrived. The lobby owns it.
+ * what was on its way there, and a letter that is not finished or has not arrived. Of a seat that is gone they read. The
+ * lobby owns it.
  */
 export class CTLobbyReturn implements ILobbyPart {
   /** To support. */
   private m_letter: TLetter | null = null;
   readonly m_lines = new CTSentLines();
+  readonly m_seat: CTOwnSeat;
   private m_tab = '';
   private m_game = '';
   private m_chat: TChatPlace | null = null;
 
-  constructor(private readonly m_view: CVLobby) {}
+  constructor(private readonly m_view: CVLobby) {
+    this.m_seat = new CTOwnSeat(m_view);
+  }
 
   get letter(): TLetter | null {
     return this.m_letter;
@@ -49,6 +54,7 @@ export class CTLobbyReturn implements ILobbyPart {
     if (this.m_view.lobby().handlers.has(game)) this.m_game = game;
     this.m_chat = m_navigator_chat?.getPlace() ?? this.m_chat;
     this.m_lines.close();
+    this.m_seat.endSession();
     const letter = this.m_view.m_windows.find<CEWinSendMessage>(CVLobbyConst.WIN_LETTER)?.getLetter();
     if (letter) this.m_letter = letter.m_str ? letter : null;
   }
@@ -56,6 +62,7 @@ export class CTLobbyReturn implements ILobbyPart {
   forget(): void {
     this.m_letter = null;
     this.m_lines.clear();
+    this.m_seat.forget();
     this.m_tab = '';
     this.m_game = '';
     this.m_chat = null;

@@ -14,7 +14,7 @@ import { CEPokersActions } from './CEPokersActions';
 import { CEPokersMiddle } from './CEPokersMiddle';
 import type { CEPokersPlace } from './CEPokersPlace';
 import { CEPokersWinHistory } from './CEPokersWinHistory';
-import { TABLE } from './CTPokersConst';
+import { SEAT, TABLE } from './CTPokersConst';
 import type { CTPokersTable } from './CTPokersTable';
 import { describePoker } from './describePoker';
 import { dealBoard, moveDealer } from './tableFlights';
@@ -40,6 +40,8 @@ export class CEPokersTable extends CETableGame {
   m_actions!: CEPokersActions;
   private m_b_history: Button | null = null;
   protected m_win_history: CEPokersWinHistory | null = null;
+  /** Tells what has become of the player's seat or coins. */
+  private m_told: CVObject | null = null;
   /** The table's drawing as nobody has used it. */
   private m_template_table_to_history: Element | null = null;
   /** The board of the hand that is shown down. */
@@ -81,10 +83,11 @@ export class CEPokersTable extends CETableGame {
     this.onUpdateHistory(); // its seats change their size too
   }
 
-  /** Shows what the own seat is offered; after a hand, once all winners have their chips. */
+  /** Shows what the own seat is offered; after a hand, once all winners have their chips. Who sits out may always come back. */
   updateButtons(): void {
+    const isOut = this.m_table.getSelfPlace()?.m_state === SEAT.OUTGAME;
     this.hidenButtons();
-    if (!this.isPaying()) this.m_actions.showOffer();
+    if (isOut || !this.isPaying()) this.m_actions.showOffer();
   }
 
   isPaying(): boolean {
@@ -134,9 +137,11 @@ export class CEPokersTable extends CETableGame {
     this.showText('LOBBY_NAME_WINDOW_MESSAGE', hasChips ? 'MES_OUT_TIME' : 'MES_OUT_CHIPS');
   }
 
+  /** The newest takes the place of the one before: a player who comes back gets the whole state twice. */
   private showText(...keys: [name: string, text: string]): void {
     const [name, text, ok] = [...keys, 'LOBBY_WINDOW_BUTTON_OK'].map((key) => this.m_base.getLanguageStr(key));
-    this.showDialogWin(name, text, true, ok);
+    this.m_told?.removeParentChild();
+    this.m_told = this.showDialogWin(name, text, true, ok);
   }
 
   // ---------- past hands ----------

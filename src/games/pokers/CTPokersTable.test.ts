@@ -208,8 +208,29 @@ test('who is put out of the game reads why, also after a lost connection, but no
   expect(read()).toMatch('made in time');
   out(0);
   expect(read()).toMatch('out of chips');
-  reload({ seatNodes: { 1: '<game stat="outgame" balance="500" time="200"/>' } });
-  expect(read()).toMatch('made in time');
+  for (let i = 0; i < 2; i++) reload({ seatNodes: { 1: '<game stat="outgame" balance="500" time="200"/>' } });
+  expect([read(), read()]).toEqual([expect.stringMatching('made in time'), '']);
+});
+
+test.each([
+  ['stat="outgame" balance="500" time="300"', /sat out .* back in your account/],
+  ['stat="outgame" balance="0" time="60"', /ran out of chips/],
+  ['stat="fold" balance="500"', /^$/],
+])('who loses the seat with %s reads %s', (game, text) => {
+  const { cmd, table } = open();
+  cmd('tn_make', seat(1, game));
+  expect(table.m_base.getFarewell()).toMatch(text);
+});
+
+test('who sits out may come back at any time, also while the others show their cards', () => {
+  const { deal, state, offer, buttons } = open({ places: 3 });
+  deal();
+  const out = seat(3, 'stat="outgame" balance="500" time="300"');
+  state('state="shop" round="1"', out);
+  const [won, lost] = [seat(1, 'stat="game" win="30" balance="1020"'), seat(2, 'stat="fold" balance="980"')];
+  state('state="finish" bank="30" pot="30"', won, lost, out);
+  offer('actions="out_wait"', 'stat="outgame" balance="500"');
+  expect(buttons()).toEqual(['Sit in']);
 });
 
 test('the history shows the last 50 hands as they lay, and stays with the one on the screen', () => {

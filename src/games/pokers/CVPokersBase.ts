@@ -21,6 +21,12 @@ export class CVPokersBase extends CTBaseGame {
     return new CEPokersPlace(pos, table_v);
   }
 
+  override getFarewell(): string {
+    const seat = this.m_table?.getSelfPlace();
+    if (!(seat instanceof CTPokersPlace) || seat.m_state !== CTPokersPlace.STATE_OUTGAME) return '';
+    return this.getLanguageStr(seat.m_balance > 0 ? 'MES_GONE_TIME' : 'MES_GONE_CHIPS');
+  }
+
   override insertReplaceSketchTemplate(): boolean {
     super.insertReplaceSketchTemplate();
     this.insertTemplateObj('vmid_game_suit_window', 'eo_container_game_suit_window');

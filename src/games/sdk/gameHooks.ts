@@ -35,6 +35,8 @@ export interface IGameHooks {
   newTableE(): CETableGame | null;
   newPlaceT(id: number, table: CTTableGame): CTPlaceGame | null;
   newPlaceE(pos: number, table_v: CETableGame): CEPlaceGame | null;
+  /** The server has just taken the own seat away: tells the player why. By default nothing is said. */
+  getFarewell(): string;
 }
 
 /** The table's logic, `CTTableGame`. Commands of a game's own come with `addComand`. */

@@ -84,6 +84,7 @@ async function openStore(view: CVLobby): Promise<void> {
 export function onUserLocation(view: CVLobby, place: TLoginPlace | null): boolean {
   const user = view.lobby().user;
   const games = view.m_navigator_game;
+  if (user) view.m_return.m_seat.comeBack(!!place?.m_repl && place.m_loc1.m_table > 0);
   if (!place || !user) return false;
   user.m_freplace = place.m_repl;
   if (!place.m_repl) games?.noReplChatOpen();

@@ -16,6 +16,13 @@ import type { TTableEntry } from '../stay/TTableEntry';
 import { CTStayTables } from './CTStayTables';
 import type { CVNavigatorGames } from './CVNavigatorGames';
 
+/** Somebody at the table has come, gone or changed between seats and spectators. */
+const PEOPLE = [
+  CTControlGame.EVENT_UPDATE_LIST_USERS,
+  CTControlGame.EVENT_UPDATE_LIST_ADD,
+  CTControlGame.EVENT_UPDATE_LIST_DEL,
+];
+
 /** The games tab as the host of a stay at a room's table: the panel beside the game, its chat, the other tables. */
 export class CTRoomStay extends CTObject implements IStayHost {
   readonly m_view: CVLobby;
@@ -127,6 +134,11 @@ export class CTRoomStay extends CTObject implements IStayHost {
       [CTControlGame.EVENT_RATING_ROOM_ERR, ({ context }: CTEvent<TRatingRefusal>) => m_refusals.showRating(context)],
     ]);
     for (const [type, method] of events) this.listenTo(control, type, method);
+    for (const type of PEOPLE) this.listenTo(control, type, () => this.noteSeat(control));
+  }
+
+  private noteSeat(control: CTControlGame): void {
+    this.m_view.m_return.m_seat.note(control.isPlayer(control.getUID()));
   }
 
   private showConvention(control: CTControlGame): void {

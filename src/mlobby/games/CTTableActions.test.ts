@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { CTLocation } from '../../overall/struct/CTLocation';
 
 import {
   answer,
@@ -14,6 +15,7 @@ import {
   frames,
   GAME,
   isWaiting,
+  open,
   row,
   rows,
   sent,
@@ -83,6 +85,35 @@ test.each([
     leaves,
     [method, 'close', 'close'],
   ]);
+});
+
+test('who loses the seat reads what the game says of it, in whatever tab, and cannot press it away unseen', async () => {
+  await signIn();
+  await sitDown();
+  club.view.setActiveTab('chat');
+  factory.games[0].farewell = 'Out for too long';
+  club.account.push(`/${GAME}/1/345/tupdate`, '<pl_del><user uid="5"/></pl_del>');
+  click('.vm_eo_ok_view');
+  await settle();
+  expect([tab.isLocationGame(), box()]).toEqual([false, 'Out for too long']);
+});
+
+test.each([
+  ['reads so', false, false, /место за столом освободилось/],
+  ['does not when they had left it', true, false, undefined],
+  ['does not when the club has kept it', false, true, undefined],
+])('who comes back to a seat that is gone %s', async (_name, hasLeft, isKept, text) => {
+  await signIn();
+  await sitDown();
+  if (hasLeft) tab.setExitGame();
+  await settle();
+  club.restart();
+  open();
+  await signIn();
+  const seat = Object.assign(new CTLocation(), { m_handler: GAME, m_room: 1, m_table: 345 });
+  club.view.onUserLocation(isKept ? { m_loc1: seat, m_loc2: null, m_repl: true } : null);
+  if (text) expect(box()).toMatch(text);
+  else expect(box()).toBe(text);
 });
 
 test('a table that refuses every opening request is left with a word', async () => {

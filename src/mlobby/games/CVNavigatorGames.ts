@@ -288,6 +288,10 @@ export class CVNavigatorGames extends CVNavigator {
     const cast = (type: string) => CTEvent.CBind(this, () => this.eventCast(type));
     this.m_stay.addEventListener(CTTableStay.EVENT_ENTER, cast(CVNavigatorGames.EVENT_INGAME));
     this.m_stay.addEventListener(CTTableStay.EVENT_LEAVE, cast(CVNavigatorGames.EVENT_OUTGAME));
+    this.m_stay.addEventListener(
+      CTTableStay.EVENT_LEAVE,
+      CTEvent.CBind(this, () => this.m_view.m_return.m_seat.note(false)),
+    );
   }
 
   private onChooseGame(event: CTEvent<string>): void {

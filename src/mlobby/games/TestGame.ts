@@ -24,6 +24,8 @@ export const GAME_FILES: Readonly<Record<string, string>> = {
 export class TestGame extends CTBaseGame {
   /** Whether the player may leave without a question. */
   isFree = true;
+  /** What it tells a player who has lost the seat. */
+  farewell = '';
   readonly heard: string[] = [];
   private m_convention: CTConventionData | null = null;
 
@@ -42,6 +44,10 @@ export class TestGame extends CTBaseGame {
 
   override isExit(): boolean {
     return this.isFree;
+  }
+
+  override getFarewell(): string {
+    return this.farewell;
   }
 
   override getConvention(): CTConventionData | null {

@@ -3,6 +3,7 @@ import type { CTBaseGame } from '../../games/sdk/CTBaseGame';
 import { CTConstGames } from '../../games/sdk/CTConstGames';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
+import { holdAnswers } from '../../overall/elements/windows/unasked';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CTNode } from '../../overall/object/CTNode';
@@ -152,7 +153,7 @@ export class CTTableStay extends CTObject {
     const { m_view } = this.m_host;
     const events = new Map<string, (event: CTEvent<never>) => void>([
       [CElementsConst.EVENT_EXIT, () => this.askLeave()],
-      [CTControlGame.EVENT_PLAYER_DEL, () => this.leave(false)],
+      [CTControlGame.EVENT_PLAYER_DEL, () => this.onRemoved(control)],
       // there is nothing left to lose by leaving
       [CTControlGame.EVENT_GAME_END, () => this.closeQuestion()],
       [CTConstGames.EVENT_OPEN_CONTACTS, () => m_view.showFriends()],
@@ -160,6 +161,17 @@ export class CTTableStay extends CTObject {
       [CTConstGames.EVENT_GAME_ERROR, ({ context }: CTEvent<number>) => this.onGameError(context)],
     ]);
     for (const [type, method] of events) this.listenTo(control, type, method);
+  }
+
+  /** The player may be in another tab, or about to press a button of the table. */
+  private onRemoved(control: CTControlGame): void {
+    const { m_view } = this.m_host;
+    const text = control.getFarewell();
+    this.leave(false);
+    if (!text) return;
+    const box = newBox(m_view, { text });
+    holdAnswers(box.display() as Element);
+    m_view.m_windows.openBeneathQuestion(box);
   }
 
   /** A seat that the server gave is never given up by itself: a game may be running there. */

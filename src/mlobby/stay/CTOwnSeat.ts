@@ -1,0 +1,57 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import type { CVLobby } from '../CVLobby';
+import { newBox } from '../lobbyWindows';
+
+const NAME = 'vm_own_seat';
+
+/**
+ * Whether the player sits at a table of the rooms. The browser's tab knows it also after a reload, so that who comes
+ * back too late reads that the seat is gone.
+ */
+export class CTOwnSeat {
+  /** The session is over, and with it the game, which is none of the player's doing. */
+  private m_is_away = false;
+
+  constructor(private readonly m_view: CVLobby) {}
+
+  note(isTaken: boolean): void {
+    const user = this.m_view.lobby().user;
+    if (!this.m_is_away) write(isTaken && user?.isLogin ? user.m_id : '');
+  }
+
+  endSession(): void {
+    this.m_is_away = true;
+  }
+
+  forget(): void {
+    write('');
+  }
+
+  /** The player is signed in, and the club has kept their seat or not. */
+  comeBack(isKept: boolean): void {
+    const isLost = !isKept && read() !== '' && read() === this.m_view.lobby().user?.m_id;
+    this.m_is_away = false;
+    if (!isKept) write('');
+    if (!isLost) return;
+    const text = CELanguageConst.getLanguageStr('LOBBY_GAME_SEAT_LOST');
+    this.m_view.m_windows.openBeneathQuestion(newBox(this.m_view, { text }));
+  }
+}
+
+function read(): string {
+  try {
+    return sessionStorage.getItem(NAME) ?? '';
+  } catch {
+    return ''; // told when it was written
+  }
+}
+
+function write(uid: string): void {
+  try {
+    if (uid) sessionStorage.setItem(NAME, uid);
+    else sessionStorage.removeItem(NAME);
+  } catch (error) {
+    CTBaseConst.logDEB('CTOwnSeat', `the browser does not keep the seat: ${(error as Error).name}`)();
+  }
+}
