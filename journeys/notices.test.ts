@@ -1,20 +1,27 @@
 import { expect, test } from 'vitest';
+import { meet } from './meet';
 import { bringAnna } from './sitDown';
 import { OK, PHONE, type Visitor } from './Visitor';
 
 const UPRIGHT = { width: 390, height: 844 };
+const ACROSS = { width: 667, height: 331 };
 const GIFT = '.vmcl_toast .eo_obj_window';
+/** What is pressed in a room. */
+const ROOM = ':is(.eo_b_create, .eo_b_auto, .eo_room_1, .eo_room_4, .eo_rooms_auto)';
 const NEWS = '.vmcl_bar_notice .vmcl_tooltip';
 
 test.each([
   ['a desktop', undefined],
   ['an upright phone', { ...PHONE, viewport: UPRIGHT, screen: UPRIGHT }],
+  ['a phone on its side', { ...PHONE, viewport: ACROSS, screen: ACROSS }],
 ])('on %s no notice lies over a table, and that of a gift waits', async (_, device) => {
   const [anna, club] = await bringAnna({ minute: 60_000 }, device);
   await anna.open();
   await anna.signIn('anna');
   await club.run('gift', 'anna', 2, 'Oskar');
   await anna.sees(GIFT);
+  const [gift] = await anna.findEdges(GIFT);
+  for (const part of await anna.findEdges(ROOM)) expect(meet(gift, part)).toBe(false);
   await anna.press('.eo_b_create');
   await anna.press(OK);
   await anna.sees('.eo_game_exit');

@@ -65,6 +65,9 @@ test('on a phone ten players can be read, and turned on its side no button cover
   expect(await lowestLine(anna, ':not(.vmcl_at_0)')).toBeGreaterThan(11);
   await anna.page.setViewportSize({ width: 360, height: 640 });
   expect(await lowestLine(anna, '')).toBeGreaterThanOrEqual(10);
+  await anna.page.setViewportSize({ width: 360, height: 560 });
+  const [own] = await anna.findEdges('.eo_place_0 .eo_coins_text');
+  expect(own.bottom).toBeLessThan((await anna.findEdges('.eo_allin_button'))[0].top);
   await anna.page.setViewportSize({ width: 667, height: 375 });
   const lowest = await anna.find('.eo_place_9 .vmcl_seat_plate').boundingBox();
   const button = await anna.find('.eo_allin_button').boundingBox();
@@ -78,11 +81,17 @@ test('on a phone on its side, with the address in view, neither buttons nor amou
   await anna.sees('.eo_allin_button');
   await anna.page.setViewportSize({ width: 750, height: 342 });
   const findEdges = async (selector: string): Promise<Edges | undefined> => (await anna.findEdges(selector))[0];
-  const [word, coins] = [await findEdges('.eo_place_5 .eo_action_view'), await findEdges('.eo_place_5 .eo_coins_text')];
+  const word = await findEdges('.eo_place_5 .eo_action_view');
   expect(word?.bottom).toBeLessThan((await findEdges('.eo_allin_button'))?.top ?? 0);
   await anna.press('.eo_raise_button');
-  await anna.sees('.vmcl_bets');
-  expect(coins?.bottom).toBeLessThan((await findEdges('.vmcl_bets'))?.top ?? 0);
+  for (const [width, height] of [
+    [750, 342],
+    [640, 304],
+  ]) {
+    await anna.page.setViewportSize({ width, height });
+    const coins = await anna.page.locator('.eo_place_5 .eo_coins_text').boundingBox(); // locked beneath the list
+    expect((coins?.y ?? 0) + (coins?.height ?? 0)).toBeLessThan((await findEdges('.vmcl_bets'))?.top ?? 0);
+  }
 });
 
 test('a raise meets a short stack and wins the game; the history shows the hand', async () => {

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { chooseGame } from './chooseGame';
+import type { Edges } from './IVisitor';
+import { meet } from './meet';
 import { RESULT } from './playDurak';
 import { bringAnna } from './sitDown';
 import { CANCEL, OK, PHONE, Visitor } from './Visitor';
-
-type TEdges = Record<'left' | 'right' | 'top' | 'bottom', number>;
 
 const UPRIGHT = { width: 360, height: 640 };
 const ACROSS = { width: 667, height: 375 };
@@ -52,13 +52,9 @@ test('on a phone a rival’s questions leave the board free, and "Play" is not w
 });
 
 /** Also of parts that are locked. */
-function edgesOf({ page }: Visitor, selector: string): Promise<TEdges> {
+function edgesOf({ page }: Visitor, selector: string): Promise<Edges> {
   return page
     .locator(selector)
     .first()
     .evaluate((part) => part.getBoundingClientRect().toJSON());
-}
-
-function meet(one: TEdges, other: TEdges): boolean {
-  return one.left < other.right && other.left < one.right && one.top < other.bottom && other.top < one.bottom;
 }

@@ -19,9 +19,10 @@ afterEach(() => club.destroy());
 
 test.each([
   ['a phone', 390, 844],
+  ['a phone on its side', 844, 390],
   ['a desktop', 1280, 800],
 ])('on %s a notice of a gift covers nothing of a page without a side panel', async (device, width, height) => {
-  club.find('#VM_root_layer')?.classList.toggle('vmcl_var_set_to_mobile', device === 'a phone');
+  club.find('#VM_root_layer')?.classList.toggle('vmcl_var_set_to_mobile', device !== 'a desktop');
   await page.viewport(width, height);
   const tab = club.find('#VM_lobby_tabs_container') as Element;
   tab.innerHTML = '<div class="vm_cl_tab_content"></div>';
