@@ -90,7 +90,8 @@ export class CETableWindows {
     // there the second of two presses would answer it
     const isBeneathFinger = box.isAside && CTBaseConst.isMobilDevice();
     if (box.isSudden || isBeneathFinger) holdAnswers(win.display() as Element);
-    if (box.isSudden) this.m_call(`${this.m_base.getLanguageStr(box.name)}. ${text}`);
+    // what begins by itself is told with its first turn
+    if (box.isSudden && box.no) this.m_call(`${this.m_base.getLanguageStr(box.name)}. ${text}`);
     this.m_dialog = win;
     if (box.no || box.onYes) this.m_request = win;
   }

@@ -197,6 +197,8 @@ export class CEToolsUser extends CVObject {
     this.m_navigator_tabs.updateLanguage();
     this.m_navigator_panel.updateLanguage();
     this.m_nav_panel_dop.updateLanguage();
+    // without a name all that stands in the menu would be read aloud when it opens
+    this.m_panel_dop.setAttribute('aria-label', CELanguageConst.getLanguageStr('prf_navigator_bavatar'));
   }
 
   onChangeChatRun(): void {
