@@ -70,6 +70,7 @@ export class CEPreferencePlace extends CECardPlace {
   /** The tricks and the mark of the first hand stay as the seat knows them. */
   override clearRound(): void {
     super.clearRound();
+    for (const name of ['role', 'aria-label']) this.m_hand.display()?.removeAttribute(name);
     this.m_card_t.clearCards();
     this.setContur(false);
     this.setVisibleOrder(0);

@@ -199,6 +199,8 @@ test('who listens hears for which hand the player chooses, and what the partner 
   table.press('9♠');
   table.tell('tn_make', seat(2, '9', 'type=pass'), seat(1, '6,7', 'type=vist', 'gamestate=7 set=8 other=1'));
   expect(table.heard()).toEqual(['Play for N2', 'N2: 9 of spades']);
+  table.tell('rd_end', seat(2, ''));
+  expect(table.view.viewPlace(1).m_hand.display()?.getAttributeNames()).not.toContain('aria-label');
 
   closeTable();
   const passed = openPreference(running('gamestate=7', ['6,7', 'type=pass'], ['8,9', 'type=vist'], ['0,0']));
