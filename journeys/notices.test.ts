@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { findScrolled } from './findScrolled';
 import { meet } from './meet';
 import { bringAnna } from './sitDown';
 import { OK, PHONE, type Visitor } from './Visitor';
@@ -30,6 +31,16 @@ test.each([
   expect(await lowestEdge(anna, `${GIFT}, ${NEWS}`)).toBeLessThanOrEqual(await lowestEdge(anna, '#VM_panel_controls'));
   await anna.press('.eo_game_exit');
   await anna.sees(GIFT);
+});
+
+test('on a narrow phone the page stands still beneath news that are wider than their place', async () => {
+  const narrow = { width: 360, height: 640 };
+  const [anna, club] = await bringAnna({ minute: 60_000 }, { ...PHONE, viewport: narrow, screen: narrow });
+  await anna.open();
+  await anna.signIn('anna');
+  await club.run('tournament', 'durak_podkidnoy', 4, 600);
+  await anna.sees(NEWS);
+  expect(await findScrolled(anna.page)).toEqual([]);
 });
 
 /** What is not shown counts as 0. */
