@@ -142,6 +142,7 @@ export class CEPokersTable extends CETableGame {
     const [name, text, ok] = [...keys, 'LOBBY_WINDOW_BUTTON_OK'].map((key) => this.m_base.getLanguageStr(key));
     this.m_told?.removeParentChild();
     this.m_told = this.showDialogWin(name, text, true, ok);
+    this.m_words.call(text);
   }
 
   // ---------- past hands ----------

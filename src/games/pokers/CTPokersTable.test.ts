@@ -212,6 +212,13 @@ test('who is put out of the game reads why, also after a lost connection, but no
   expect([read(), read()]).toEqual([expect.stringMatching('made in time'), '']);
 });
 
+test('who is put out of the game while in another tab hears why', () => {
+  const { cmd, game } = open();
+  game.getWindow().remove();
+  cmd('tn_make', seat(1, 'stat="outgame" balance="0" time="60"', undefined, 'action="in_wait"'));
+  expect(document.querySelector('.vmcl_heard')?.textContent).toMatch('out of chips');
+});
+
 test.each([
   ['stat="outgame" balance="500" time="300"', /sat out .* back in your account/],
   ['stat="outgame" balance="0" time="60"', /ran out of chips/],
