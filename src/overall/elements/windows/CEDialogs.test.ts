@@ -170,6 +170,20 @@ test('when a box has been followed by another one, the keyboard still returns to
   expect(document.activeElement).toBe(play);
 });
 
+test('a box that was opened off the page does not lead back to what had the focus meanwhile', async () => {
+  const play = document.querySelector('main button') as HTMLButtonElement;
+  const tab = layer.getLayer();
+  tab.remove();
+  play.focus();
+  const box = newBox();
+  layer.addChild(box);
+  document.body.append(tab);
+  (box.firstChild as HTMLElement).focus();
+  CVObject.removeChildScene(box);
+  await settle();
+  expect(document.activeElement).toBe(document.body);
+});
+
 test('a dialog that goes below the others leaves the top to the one above it', () => {
   const [a, b] = [newBox(), newBox()];
   layer.addChild(a);
