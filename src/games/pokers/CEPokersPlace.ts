@@ -106,12 +106,14 @@ export class CEPokersPlace extends CEPlaceGame {
     });
   }
 
-  /** With `update`, the clock of a player who sits out begins to run. */
+  /** With `update`, the clock of a player who sits out begins to run. Who has come during a hand waits for the next one. */
   updateStatePlace(update = false): void {
-    const isOut = this.m_place.m_state === SEAT.OUTGAME;
+    const { m_state, m_table } = this.m_place;
+    const isOut = m_state === SEAT.OUTGAME;
     this.m_seat.showOut(isOut);
     if (!isOut) this.m_avatar.updateMaxTime();
     else if (update) this.startTimer();
+    if (!m_state && m_table.isHandRun()) this.showCaption('LABEL_ACTION_WAIT');
   }
 
   /** A free seat can be taken at any time, also during a hand. */

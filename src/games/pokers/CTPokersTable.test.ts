@@ -229,6 +229,16 @@ test.each([
   expect(table.m_base.getFarewell()).toMatch(text);
 });
 
+test('who comes during a hand is shown to wait for the next one, and then plays', () => {
+  const { deal, cmd, text, state } = open({ places: 3, seats: { 1: 1, 2: 2 } });
+  deal();
+  cmd('tupdate', `<pl_add>${user(3)}<place id="3"/></pl_add>`);
+  expect(text('eo_place_2 .eo_action_view')).toBe('Next hand');
+  state('state="finish"');
+  deal();
+  expect(text('eo_place_2 .eo_action_view')).toBe('');
+});
+
 test('who sits out may come back at any time, also while the others show their cards', () => {
   const { deal, state, offer, buttons } = open({ places: 3 });
   deal();

@@ -21,6 +21,10 @@ export class CVPokersBase extends CTBaseGame {
     return new CEPokersPlace(pos, table_v);
   }
 
+  override getExitWarning(): string {
+    return this.getLanguageStr('MES_EXIT_HAND');
+  }
+
   override getFarewell(): string {
     const seat = this.m_table?.getSelfPlace();
     if (!(seat instanceof CTPokersPlace) || seat.m_state !== CTPokersPlace.STATE_OUTGAME) return '';

@@ -12,6 +12,11 @@ import { CETexasTurTable } from './CETexasTurTable';
 export class CVPokerTexasTurGame extends CVPokersBase {
   override m_name = 'pokers_texas_tur';
 
+  /** The stake is lost with the game, as the host says. */
+  override getExitWarning(): string {
+    return '';
+  }
+
   override newTableT(): CTTableGame {
     return new CTPokersTurTable(this);
   }

@@ -142,6 +142,10 @@ export class CTBaseGame extends CTEventor implements IGameHooks {
     return this.m_turnir && this.m_table.isPlayer() ? this.m_table.isEndSparing() : this.m_table.isExit();
   }
 
+  getExitWarning(): string {
+    return '';
+  }
+
   getFarewell(): string {
     return '';
   }

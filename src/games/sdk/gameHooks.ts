@@ -35,6 +35,8 @@ export interface IGameHooks {
   newTableE(): CETableGame | null;
   newPlaceT(id: number, table: CTTableGame): CTPlaceGame | null;
   newPlaceE(pos: number, table_v: CETableGame): CEPlaceGame | null;
+  /** What leaving costs now. By default the host says that the game and the stake are lost. */
+  getExitWarning(): string;
   /** The server has just taken the own seat away: tells the player why. By default nothing is said. */
   getFarewell(): string;
 }

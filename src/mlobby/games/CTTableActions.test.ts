@@ -57,10 +57,13 @@ test('leaving asks only while a game runs, and brings the room back', async () =
   tab.setExitGame();
   tab.setExitGame();
   expect([document.querySelectorAll('.vm_eo_text_view').length, tab.isLocationGame()]).toEqual([1, true]);
+  expect(box()).toMatch('засчитают поражение');
   click('.vm_eo_cancel_view');
   await settle();
   expect(tab.isLocationGame()).toBe(true);
+  game.warning = 'This hand is lost';
   tab.setExitGame();
+  expect(box()).toBe('This hand is lost');
   click('.vm_eo_ok_view');
   await settle();
   expect([sent('tleave'), count('renter')]).toEqual([`<table id="345" room="1" handle="${GAME}"/>`, 1]);

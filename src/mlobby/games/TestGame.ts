@@ -24,6 +24,8 @@ export const GAME_FILES: Readonly<Record<string, string>> = {
 export class TestGame extends CTBaseGame {
   /** Whether the player may leave without a question. */
   isFree = true;
+  /** What leaving costs. */
+  warning = '';
   /** What it tells a player who has lost the seat. */
   farewell = '';
   readonly heard: string[] = [];
@@ -44,6 +46,10 @@ export class TestGame extends CTBaseGame {
 
   override isExit(): boolean {
     return this.isFree;
+  }
+
+  override getExitWarning(): string {
+    return this.warning;
   }
 
   override getFarewell(): string {

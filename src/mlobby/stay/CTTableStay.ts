@@ -129,7 +129,7 @@ export class CTTableStay extends CTObject {
   }
 
   private getWarning(): string {
-    return CELanguageConst.getLanguageStr(this.m_host.m_exit_text);
+    return this.control?.getExitWarning() || CELanguageConst.getLanguageStr(this.m_host.m_exit_text);
   }
 
   /** One question at a time: the newest. */

@@ -170,6 +170,11 @@ export class CTControlGame extends CTObject {
     return this.m_dropped || this.m_removed || (this.m_game?.isExit() ?? true);
   }
 
+  /** What leaving costs in this game, where it is not the whole stake. */
+  getExitWarning(): string {
+    return this.m_game?.getExitWarning() ?? '';
+  }
+
   /** What the player reads once the server has taken their seat; empty: nothing. */
   getFarewell(): string {
     return this.m_game?.getFarewell() ?? '';
