@@ -17,6 +17,7 @@ export class CTOwnSeat {
 
   note(isTaken: boolean): void {
     const user = this.m_view.lobby().user;
+    if (isTaken) this.m_is_away = false;
     if (!this.m_is_away) write(isTaken && user?.isLogin ? user.m_id : '');
   }
 
