@@ -12,6 +12,14 @@ function restart(): void {
   club.view.onInitHandlers(new CTEvent('', 0, club.view.m_navigator_game));
 }
 
+/** Until then what has opened by itself takes no press. */
+async function pressOnceSeen(name: string): Promise<void> {
+  press(name);
+  expect(part(name)).toBeDefined();
+  await vi.waitFor(() => expect(document.querySelector('.vmcl_win[aria-disabled]')).toBeNull(), 5000);
+  press(name);
+}
+
 async function register(): Promise<void> {
   scene.club.view.onShowRegistration();
   await opened('eo_code_input');
@@ -27,7 +35,7 @@ test('a half filled registration is open again after each lost connection, until
   restart();
   restart();
   expect(registration()).toEqual(['marta@club.ru', 'Марта', true]);
-  press('vm_eo_cancel_view');
+  await pressOnceSeen('vm_eo_cancel_view');
   restart();
   expect(registration()).toBeUndefined();
 });
@@ -75,7 +83,7 @@ test('the same player goes on with what was changed in the profile, picture and 
   scene.club.view.m_forms.reopen();
   await vi.waitFor(() => expect(countCabinets()).toBe(1));
   expect([shown('eo_hobby_val'), isSeen('eo_hobby_val'), isSeen('eo_btn_commit')]).toEqual(['Ships', true, true]);
-  press('eo_btn_commit');
+  await pressOnceSeen('eo_btn_commit');
   const saved = scene.club.account.sent.at(-1)?.request.toString();
   expect(saved).not.toContain(`avatar="${picture}"`);
 });

@@ -1,3 +1,4 @@
+import { holdAnswers } from '../overall/elements/windows/unasked';
 import { CTEvent } from '../overall/events/CTEvent';
 import type { CTObject } from '../overall/object/CTObject';
 import { onceProfile } from './account/afterProfile';
@@ -52,12 +53,16 @@ export class CTTypedForms implements ILobbyPart {
   reopen(): boolean {
     const { user } = this.m_view.lobby();
     const lost = [...this.m_lost.values()].filter((form) => form.reopen && form.uid === this.uid);
+    if (lost.length === 0) return false;
     const open = (): void => {
-      if (!this.m_view.lobby().isLocationGame()) for (const form of lost) form.reopen?.();
+      if (this.m_view.lobby().isLocationGame()) return;
+      for (const form of lost) form.reopen?.();
+      const win = this.m_view.layerModal().getLayer().lastElementChild;
+      if (win) holdAnswers(win); // the player may be pressing what told of the lost connection
     };
-    if (user?.isLogin && lost.length > 0) onceProfile(user, open);
+    if (user?.isLogin) onceProfile(user, open);
     else open();
-    return lost.length > 0;
+    return true;
   }
 
   startSession(uid: string): void {
