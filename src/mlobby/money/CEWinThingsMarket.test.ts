@@ -41,6 +41,17 @@ async function choose(place: number): Promise<void> {
   press('.vmcl_thing', place);
 }
 
+test('the words for a gift are there again after a lost connection, for the same receiver', () => {
+  const open = (m_id: string): string => {
+    openMarket(club.view, [Object.assign(new CTUserInfo(), { m_id })]);
+    return (all('textarea').at(-1) as HTMLTextAreaElement).value;
+  };
+  Object.assign(all('textarea')[0], { value: 'Ура' });
+  club.restart();
+  club.account.signIn();
+  expect([open('8'), open('7')]).toEqual(['', 'Ура']);
+});
+
 test('a gift goes out once with its period and words, and the cabinets hear of it', async () => {
   await choose(0);
   expect(texts('.eo_th_name, .eo_th_unit, .eo_to_user_val :checked, .eo_step_period :checked, .eo_price_val')).toEqual([

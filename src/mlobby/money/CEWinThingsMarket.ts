@@ -94,6 +94,15 @@ export class CEWinThingsMarket extends CEDialogWinOk {
     this.updatePay();
   }
 
+  /** What goes with the gift. */
+  get words(): string {
+    return this.m_comment.text;
+  }
+
+  set words(words: string) {
+    this.m_comment.text = words;
+  }
+
   /** Days. */
   getPeriod(): number {
     return Number(this.m_period.selectedItemData);
