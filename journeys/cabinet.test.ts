@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { openTestClub, type TestClub } from '../club/testClient';
+import { openKeyboard } from './openKeyboard';
 import { CABINET, openOwn } from './openOwn';
 import { fillForm } from './register';
 import { OK, PASSWORD, PHONE, Visitor } from './Visitor';
@@ -18,12 +19,6 @@ async function showsPhoto(visitor: Visitor): Promise<void> {
   const isDot = () => visitor.find(PHOTO).evaluate((image) => image.naturalWidth === 1);
   await expect.poll(isDot, { timeout: 30_000 }).toBe(true);
 }
-
-/** What a phone across has left above its keyboard. */
-const OPEN_KEYBOARD = `
-  Object.defineProperty(visualViewport, 'height', { value: 190 });
-  visualViewport.dispatchEvent(new Event('resize'));
-`;
 
 /** Nothing covers the lower edge of the part. */
 function isWhole(visitor: Visitor, part: string): Promise<boolean> {
@@ -119,7 +114,7 @@ test('on a phone across the nick that is written stands whole above the keyboard
   await phone.signIn('Typing');
   await openOwn(phone);
   await phone.press('.eo_nick_val');
-  await phone.page.evaluate(OPEN_KEYBOARD);
+  await openKeyboard(phone, 190);
   await expect.poll(() => isWhole(phone, '.eo_nick_val')).toBe(true);
   const [field] = await phone.findEdges('.eo_nick_val');
   expect(field?.bottom).toBeLessThanOrEqual(190);

@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
+import { openKeyboard } from './openKeyboard';
 import { CARD, RESULT } from './playDurak';
 import { joinTournament } from './playTournament';
 import { bringAnna } from './sitDown';
 import { OK, PHONE, type Visitor } from './Visitor';
 
 const SIZE = { width: 667, height: 375 };
+const SAID = '.eo_tools_layer_top .eo_chat_text';
 /** Anna has to answer the last seat's lead, with a hand that fills its row. */
 const POSITION = 'hands: 6s 7s 8s 9s 10h Jh Qh Kh Ah / 7c 8c / 9c 10c / 6d Kd; deck: Ad 6h; turn: 4';
 
@@ -43,6 +45,22 @@ test('on a phone lying across nothing at a table for four covers what the player
   const [rows, room] = [await edgesOf(anna, RESULT), await edgesOf(anna, `.vmcl_win_body:has(${RESULT})`)];
   expect(rows.bottom).toBeLessThanOrEqual(room.bottom);
   expect(rows.right).toBeLessThanOrEqual(room.right + 1);
+});
+
+test('on a phone lying across the line that is written at a table, and what was said, stand above the keyboard', async () => {
+  const [anna] = await bringAnna({ minute: 60_000 }, { ...PHONE, viewport: SIZE, screen: SIZE });
+  await anna.open();
+  await anna.signIn('anna');
+  await anna.press('.eo_b_create');
+  await anna.press(OK);
+  await anna.press('.vmcl_game_tools_right .eo_open');
+  await anna.press('.eo_tools_layer_top .eo_input_text');
+  await openKeyboard(anna, 190);
+  await anna.say('hello');
+  await anna.reads(SAID, 'hello');
+  const [line, said] = [await edgesOf(anna, '.eo_tools_layer_top .eo_input_text'), await edgesOf(anna, SAID)];
+  expect(said.bottom).toBeLessThanOrEqual(line.top);
+  expect(line.bottom).toBeLessThan(190);
 });
 
 test('at the table of a room she is still called to her game in a tournament', async () => {

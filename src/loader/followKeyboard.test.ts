@@ -6,7 +6,7 @@ const page = document.documentElement;
 const view = window.visualViewport as VisualViewport;
 
 function openPage(): HTMLElement {
-  const sizes = '#root { position: relative; height: var(--vm_vh) } body { margin: 0 }';
+  const sizes = '#root { position: relative; top: var(--vm_top); height: var(--vm_vh) } body { margin: 0 }';
   document.body.innerHTML = `<style>${colors}${sizes}</style><div id="root"></div>`;
   const root = document.getElementById('root') as HTMLElement;
   followKeyboard(root);
