@@ -132,9 +132,10 @@ export class CEPokersTable extends CETableGame {
     this.showText('LOBBY_NAME_WINDOW_ERROR', 'MES_ERROR_MONEY');
   }
 
-  /** Tells a player who sits out without having asked for it. */
-  showWinOut(hasChips: boolean): void {
-    this.showText('LOBBY_NAME_WINDOW_MESSAGE', hasChips ? 'MES_OUT_TIME' : 'MES_OUT_CHIPS');
+  /** Tells a player who sits out without having asked for it. `isBack`: who has come back may have asked for it before. */
+  showWinOut(hasChips: boolean, isBack: boolean): void {
+    const reason = isBack ? 'MES_OUT_STILL' : 'MES_OUT_TIME';
+    this.showText('LOBBY_NAME_WINDOW_MESSAGE', hasChips ? reason : 'MES_OUT_CHIPS');
   }
 
   /** The newest takes the place of the one before: a player who comes back gets the whole state twice. */

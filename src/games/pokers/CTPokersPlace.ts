@@ -240,13 +240,13 @@ export class CTPokersPlace extends CTPlaceGame {
   }
 
   /** Who has not asked for it learns why, also after a lost connection. */
-  private tellOut(): void {
-    if (this.isSelfUID() && !this.m_asked_out) this.m_table.m_table_v.showWinOut(this.m_balance > 0);
+  private tellOut(isBack = false): void {
+    if (this.isSelfUID() && !this.m_asked_out) this.m_table.m_table_v.showWinOut(this.m_balance > 0, isBack);
   }
 
   override receiveContext(_user: CTNode, place: CTNode): void {
     this.parsePlace(place);
-    if (this.m_state === SEAT.OUTGAME) this.tellOut();
+    if (this.m_state === SEAT.OUTGAME) this.tellOut(true);
     const isTurn = this.m_turn && this.m_state === SEAT.GAME && this.m_table.isHandRun();
     if (isTurn) this.timerStart(place);
     else this.timerStop(place);

@@ -209,7 +209,7 @@ test('who is put out of the game reads why, also after a lost connection, but no
   out(0);
   expect(read()).toMatch('out of chips');
   for (let i = 0; i < 2; i++) reload({ seatNodes: { 1: '<game stat="outgame" balance="500" time="200"/>' } });
-  expect([read(), read()]).toEqual([expect.stringMatching('made in time'), '']);
+  expect([read(), read()]).toEqual([expect.stringMatching('you chose to, or .* made in time'), '']);
 });
 
 test('who is put out of the game while in another tab hears why', () => {
