@@ -155,6 +155,16 @@ test('the player’s menu says what was chosen and closes; it offers only what f
   expect([told.length, isMenuOpen()]).toEqual([1, false]);
 });
 
+test('the player’s menu is off the page before a profile opens in its place', () => {
+  const seen: boolean[] = [];
+  const look = CTEvent.CBind(null, () => seen.push(isMenuOpen()));
+  tools.addEventListener('event_click_info', look);
+  tools.setUser();
+  press('header .eo_avatar');
+  press('[data-sid=profile]');
+  expect(seen).toEqual([false]);
+});
+
 test.each([
   ['', false],
   ['yandex', true], // there it signs in

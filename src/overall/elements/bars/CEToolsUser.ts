@@ -256,8 +256,9 @@ export class CEToolsUser extends CVObject {
     this.closePanelDop();
   }
 
+  /** The menu goes first: a profile opens as a tab only where no other window lies. */
   private onClickPanelDop(event: CTEvent<string>): void {
-    this.m_dop_actions.get(event.context)?.();
     this.closePanelDop();
+    this.m_dop_actions.get(event.context)?.();
   }
 }
