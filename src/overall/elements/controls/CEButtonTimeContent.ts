@@ -3,6 +3,7 @@ import { CTTimer } from '../../events/CTTimer';
 import { CTTimerEvent } from '../../events/CTTimerEvent';
 import { secondsGone } from '../../events/secondsGone';
 import { Button } from './Button';
+import { nameCountdown } from './nameCountdown';
 
 /** A button that counts seconds down in its label and presses itself when they are over. */
 export class CEButtonTimeContent extends Button {
@@ -58,11 +59,8 @@ export class CEButtonTimeContent extends Button {
     if (!this.m_display) return;
     const left = this.m_timer.running ? this.m_length - secondsGone(this.m_timer, this.m_start) : 0;
     const name = this.label ?? '';
-    const text = left > 0 ? `${name} (${Math.trunc(left)})` : name;
-    this.m_display.textContent = text;
-    // A screen reader says each new name of the part that has the focus: the seconds are told once, when it gets there.
-    if (left <= 0) this.m_display.removeAttribute('aria-label');
-    else if (!this.m_display.matches(':focus')) this.m_display.setAttribute('aria-label', text);
+    this.m_display.textContent = left > 0 ? `${name} (${Math.trunc(left)})` : name;
+    nameCountdown(this.m_display, left > 0);
   }
 
   private onTimer(): void {

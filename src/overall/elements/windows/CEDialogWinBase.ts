@@ -5,6 +5,7 @@ import { secondsGone } from '../../events/secondsGone';
 import { CTSoundConst } from '../../sound/CTSoundConst';
 import { CElementsConst } from '../CElementsConst';
 import type { Button } from '../controls/Button';
+import { nameCountdown } from '../controls/nameCountdown';
 import { TextField } from '../controls/TextField';
 import { runAction } from '../runAction';
 import { CEDialogWinOk } from './CEDialogWinOk';
@@ -109,17 +110,20 @@ export class CEDialogWinBase extends CEDialogWinOk {
   }
 
   /** The label with the seconds that are left. */
-  getText(label: string, timer: number): string {
+  private setLabel(button: Button | null, label: string, timer: number): void {
+    if (!button) return;
     const left = timer && timer - secondsGone(this.m_timer, this.m_start);
-    return left > 0 ? `${label} (${left})` : label;
+    button.label = left > 0 ? `${label} (${left})` : label;
+    const element = button.displayHTML();
+    if (element) nameCountdown(element, left > 0);
   }
 
   onUpdateLabelOk(): void {
-    if (this.m_ok) this.m_ok.label = this.getText(this.m_text_ok, this.m_time_ok);
+    this.setLabel(this.m_ok, this.m_text_ok, this.m_time_ok);
   }
 
   onUpdateLabelCancle(): void {
-    if (this.m_cancel) this.m_cancel.label = this.getText(this.m_text_cancle, this.m_time_cancle);
+    this.setLabel(this.m_cancel, this.m_text_cancle, this.m_time_cancle);
   }
 
   onTimer(): void {

@@ -116,6 +116,14 @@ describe('countdowns', () => {
     expect(vi.getTimerCount()).toBe(0);
   });
 
+  test('the button with the focus keeps its name for those who listen, and counts on for the eyes', () => {
+    const box = openBox('', '', false, 'Yes', 'No', 40, 20, true);
+    const ok = part(box, 'ok');
+    expect(document.activeElement).toBe(ok);
+    vi.advanceTimersByTime(5000);
+    expect([ok.ariaLabel, ok.textContent, part(box, 'cancel').ariaLabel]).toEqual(['Yes (40)', 'Yes (35)', 'No (15)']);
+  });
+
   test('both act, each at its own second, when the box stays; then the clock stops', () => {
     const { log, ok, cancel } = actions();
     openBox('', '', false, 'Yes', 'No', 5, 10, false, ok, cancel);
