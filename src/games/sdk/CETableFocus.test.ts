@@ -68,6 +68,17 @@ test('a key that is held down does not press what gets the focus next', async ()
   expect(host.sent).toHaveLength(sent + 1);
 });
 
+test('who stands at a card stands there again when a rival has added one', async () => {
+  const { offer, cmd, land } = openDefence();
+  offer('beat="46:9,20;7:9"');
+  await userEvent.keyboard('{Tab}{Tab}');
+  cmd('tn_make', seat(2, { turn: 'add="33"' }));
+  offer('beat="46:9,20;7:9;33:"');
+  expect(await readFocus()).toBe('Waiting'); // the card still flies
+  land();
+  expect(await readFocus()).toBe('10 of spades');
+});
+
 test.each([
   ['back to the pointer', () => document.body.dispatchEvent(new PointerEvent('pointerdown'))],
   ['to another window', () => window.dispatchEvent(new FocusEvent('blur'))],

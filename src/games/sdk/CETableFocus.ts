@@ -31,6 +31,8 @@ export class CETableFocus extends CTObject {
   private m_is_waiting = false;
   /** A button that got the focus here and has seen no key since: cards that open later take the focus from it. */
   private m_offered: Element | null = null;
+  /** What had the focus when it was closed, without a press: it may open again at once, as when a rival adds a card. */
+  private m_closed: Element | null = null;
   /** What a key has pressed last, and the drawn buttons of that moment: a new one, or a new name, is a target of the press. */
   private m_pressed: { control: Element | null; known: ReadonlyMap<Element, string> } | null = null;
 
@@ -65,7 +67,7 @@ export class CETableFocus extends CTObject {
   }
 
   private stop(): void {
-    this.m_offered = this.m_pressed = null;
+    this.m_offered = this.m_closed = this.m_pressed = null;
     this.m_observer.disconnect();
     this.m_rest?.remove();
     this.m_rest = null;
@@ -84,7 +86,8 @@ export class CETableFocus extends CTObject {
   }
 
   private findMove(): TControl | undefined {
-    return MOVES.flatMap((selector) => this.list(selector))[0];
+    const moves = MOVES.flatMap((selector) => this.list(selector));
+    return moves.find((one) => one === this.m_closed) ?? moves[0];
   }
 
   private findNext(): TControl | undefined {
@@ -113,7 +116,10 @@ export class CETableFocus extends CTObject {
         if (!this.isDestroy() && CVPlayerKeys.m_page.isUsed()) this.focus(this.findNext());
       });
     }
-    if (!this.getHeld()) this.focus(this.m_rest);
+    if (this.getHeld()) return;
+    const { activeElement: active } = this.m_layer.ownerDocument;
+    if (active !== this.m_rest && active !== this.m_pressed?.control) this.m_closed = active;
+    this.focus(this.m_rest);
   }
 
   private onKey({ context: event }: CTEvent<KeyboardEvent>): void {
@@ -121,7 +127,7 @@ export class CETableFocus extends CTObject {
     const isPress = CVPlayerKeys.isPress(event);
     if (!isPress && event.key !== 'Tab') return;
     this.start();
-    this.m_offered = null;
+    this.m_offered = this.m_closed = null;
     this.m_pressed = isPress ? { control, known: new Map(this.list(DRAWN).map((one) => [one, nameOf(one)])) } : null;
     // A key held down would also press what gets the focus next.
     if (isPress && event.repeat && this.m_layer.contains(control)) event.preventDefault();
