@@ -233,9 +233,10 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
     if (self || !this.m_place?.isSelfUID()) this.m_table_v.m_words.say(isNamed ? text : `${m_nick}: ${text}`);
   }
 
-  /** Those who listen hear that their time runs out. */
+  /** Those who listen hear that their time runs out. While the others are asked, the club's clock may stand. */
   private sayTime({ context: seconds }: CTEvent<number>): void {
-    if (!this.m_table_v.isOwnTurn() || !this.m_place?.isSelfUID()) return;
+    const isOwn = this.m_table_v.isOwnTurn() && !!this.m_place?.isSelfUID();
+    if (!isOwn || this.m_table_v.isWaitingForAnswer()) return;
     this.m_is_short = true;
     const key = seconds > 0 ? 'GAMES_WORDS_TIME' : 'GAMES_WORDS_TIME_UP';
     const text = this.m_table_v.getCore().getLanguageStr(key).replace('{value}', String(seconds));

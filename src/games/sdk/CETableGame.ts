@@ -282,6 +282,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     else if (!this.m_base.isTurnir()) this.m_win_wait_pl.showWaiting(this.m_table.isState(CTTableConst.STATE_JOIN));
     if (!isWatcher) this.onUpdateButtons();
     this.stopTimerButtonsIsDiseble();
+    this.m_words.settleTurn();
     this.m_words.update();
   }
 
@@ -365,6 +366,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   readonly showGameErrorWin = (text: string): void =>
     this.m_windows.showBox(CTSoundConst.SOUND_TYPE_ERROR, boxes.ERROR, text);
   /** Waits for the other players; the next message about the game takes it away. */
+  readonly isWaitingForAnswer = (): boolean => this.m_windows.isWaiting();
   readonly showWaitAnswerWin = (name: string, text: string): void => this.m_windows.showWait(name, text);
   readonly showGameOfferWin = (...answers: TAnswers): void => this.m_windows.showOffer(...answers);
   readonly showGameAcceptWin = (data: CTNode, ...[onYes, onNo]: TAnswers): void =>

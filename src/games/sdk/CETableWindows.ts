@@ -142,6 +142,11 @@ export class CETableWindows {
     this.showWait(this.m_base.getLanguageStr(name), this.m_base.getLanguageStr('GAMES_WIN_TEXT_WAIT_OFFER'));
   }
 
+  /** The others are asked: until they answer, the player can do nothing. */
+  isWaiting(): boolean {
+    return this.m_dialog instanceof CEDialogWinWait;
+  }
+
   /** What a dialog is given after its texts. Each one removes itself when it is answered. */
   private readButtons(box: TBox) {
     const { yes, no = '', timeYes = 0, timeNo = 0, onYes = null, onNo = null } = box;

@@ -78,6 +78,27 @@ test('who listens hears that the own time runs out, and that the club has played
   expect(heard().at(-1)).toBe('The club has played for you');
 });
 
+test('while the others are asked, nothing is heard of the own clock', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'performance'] });
+  const { heard, cmd, view } = openWords();
+  view.getPlaceV(0).setTimesMax(30);
+  cmd('tn_offer', user(1, 1, '<timer turntime="12"/><game timer="yes"/><turn beat="9:"/>'));
+  await Promise.resolve();
+  view.showWaitAnswerWin('Draw', 'The others are asked');
+  vi.advanceTimersByTime(12_000);
+  expect(heard()).toEqual(['Your turn']);
+});
+
+test('the own turn is told once while others have theirs beside it, and again after a pause', async () => {
+  const { heard, cmd } = openWords();
+  for (const own of ['yes', 'yes', 'no', 'yes']) {
+    const clocks = [user(1, 1, `<game timer="${own}"/>`), user(2, 2, '<game timer="yes"/>')];
+    cmd('tn_offer', `<users>${clocks.join('')}</users>`);
+    await Promise.resolve();
+  }
+  expect(heard().filter((line) => line === 'Your turn')).toHaveLength(2);
+});
+
 test.each([
   ['another tab', (table: HTMLElement) => table.remove()],
   ['a window of the lobby', (table: HTMLElement) => table.toggleAttribute('inert', true)],

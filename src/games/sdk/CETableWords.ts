@@ -14,6 +14,8 @@ export class CETableWords extends CTObject {
   private m_news = 0;
   /** The own turn has not been told since somebody else had theirs. */
   private m_is_waiting = true;
+  /** Somebody else's clock has started since then, maybe beside the own one. */
+  private m_is_rivals = false;
 
   constructor(private readonly m_table_v: CETableGame) {
     super();
@@ -69,7 +71,16 @@ export class CETableWords extends CTObject {
       // a tournament calls its players from other tabs by itself
       if (!game.isTurnir() || this.m_root.isConnected) this.call(text);
     }
-    this.m_is_waiting = !isOwn;
+    this.m_is_waiting &&= !isOwn;
+    this.m_is_rivals ||= !isOwn;
+    this.settleTurn();
+  }
+
+  /** Call after each message, which may stop and start several clocks: the own turn goes on while its clock does. */
+  settleTurn(): void {
+    if (!this.m_is_rivals || this.m_table_v.isOwnTurn()) return;
+    this.m_is_rivals = false;
+    this.m_is_waiting = true;
   }
 
   /** The next turn is told, also when it is the own one again. */
