@@ -119,7 +119,7 @@ test.each(['dw', 'sr', 'fsh'])('keys meant for the cards do not answer "%s_reque
   expect(host.sent).toEqual([expect.stringContaining(`${kind}_accept`)]);
 });
 
-test('a player who chats writes on when a draw is offered, and is one Tab from the answer', async () => {
+test('a player who chats writes on when a draw is offered, hears it, and is one Tab from the answer', async () => {
   const { cmd, host } = openDefence();
   const line = document.body.appendChild(document.createElement('div'));
   onTestFinished(() => line.remove());
@@ -128,6 +128,7 @@ test('a player who chats writes on when a draw is offered, and is one Tab from t
   cmd('dw_request', user(2));
   await userEvent.keyboard('a b{Enter}');
   expect([line.textContent, host.sent]).toEqual(['a b', []]);
+  expect(document.querySelector('.vmcl_heard')?.textContent).toBe('N2: Offers a draw. Do you accept?');
   await userEvent.keyboard('{Tab}');
   expect(await readFocus()).toMatch(/^Decline/);
 });

@@ -93,7 +93,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.listenTo(layers.dialog, CEDialogs.EVENT_EPTY_DIALOG, () => layers.common.setUnLock());
     this.listenTo(layers.dialog, CEDialogs.EVENT_CHANGE_DIALOG, () => markAside(this));
     this.m_notice = new CETableNotice(layers.swim.getLayer());
-    this.m_windows = new CETableWindows(m_base, layers.dialog, (text) => this.m_words.call(text));
+    this.m_windows = new CETableWindows(m_base, layers.dialog);
     this.m_results = new CETableResults(this, this.m_windows);
     this.m_win_wait_pl = new CEWaitNotice(layers.common.getLayer());
     const getRestName = (): string => m_base.getLanguageStr('GAMES_WORDS_REST');

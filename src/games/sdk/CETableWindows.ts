@@ -4,6 +4,7 @@ import type { CEDialogs } from '../../overall/elements/windows/CEDialogs';
 import { CEDialogWinAvatar } from '../../overall/elements/windows/CEDialogWinAvatar';
 import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
 import { CEDialogWinWait } from '../../overall/elements/windows/CEDialogWinWait';
+import { sayOverWindows } from '../../overall/elements/windows/sayOverWindows';
 import { holdAnswers, UNASKED } from '../../overall/elements/windows/unasked';
 import { CTEvent, type TListener } from '../../overall/events/CTEvent';
 import type { CTNode } from '../../overall/object/CTNode';
@@ -26,11 +27,9 @@ export class CETableWindows {
   /** All windows that were opened here and may still be there. */
   private m_opened: CVObject[] = [];
 
-  /** `m_call` tells those who listen of a question while something else covers the table. */
   constructor(
     private readonly m_base: CTBaseGame,
     private readonly m_layer: CEDialogs,
-    private readonly m_call: (text: string) => void,
   ) {}
 
   destroy(): void {
@@ -91,7 +90,7 @@ export class CETableWindows {
     const isBeneathFinger = box.isAside && CTBaseConst.isMobilDevice();
     if (box.isSudden || isBeneathFinger) holdAnswers(win.display() as Element);
     // what begins by itself is told with its first turn
-    if (box.isSudden && box.no) this.m_call(`${this.m_base.getLanguageStr(box.name)}. ${text}`);
+    if (box.isSudden && box.no) sayUnlessFocused(win, `${this.m_base.getLanguageStr(box.name)}. ${text}`);
     this.m_dialog = win;
     if (box.no || box.onYes) this.m_request = win;
   }
@@ -120,12 +119,10 @@ export class CETableWindows {
     const win = new CEDialogWinAvatar(copyWindow(this.m_base, CElementsConst.VM_LIB_DIALOG_AVATAR));
     win.initAvatar(nick, url, `${uid}`, user?.getAttr('things') ?? '', name, text, ...this.readButtons(box));
     const element = win.display() as Element;
-    if (box.isSudden) {
-      holdAnswers(element);
-      this.m_call(`${nick}: ${text}`);
-    }
+    if (box.isSudden) holdAnswers(element);
     if (box.isUnasked) element.setAttribute(UNASKED, '');
     this.m_dialog = this.open(win);
+    if (box.isSudden) sayUnlessFocused(win, `${nick}: ${text}`);
     if (box !== DECLINED) this.m_request = win;
   }
 
@@ -153,6 +150,11 @@ export class CETableWindows {
     const [ok, cancel] = [yes, no].map((key) => key && this.m_base.getLanguageStr(key));
     return [!no, ok, cancel, timeYes, timeNo, true, onYes, onNo] as const;
   }
+}
+
+/** A question that gets the focus is read then. Who writes a line keeps it, and so does who is elsewhere in the lobby. */
+function sayUnlessFocused(question: CVObject, text: string): void {
+  if (!question.displayHTML()?.contains(document.activeElement)) sayOverWindows(text);
 }
 
 export function copyWindow(base: CTBaseGame, id: string): HTMLElement {
