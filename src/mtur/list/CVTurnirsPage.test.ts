@@ -80,9 +80,10 @@ test.each([
   expect([offered(part(0, 'eo_tur_buttons')), offered(club.find('.eo_tool_buttons'))]).toEqual([buttons, buttons]);
 });
 
-test('a row’s button first chooses the row, then acts; a double click watches what can’t be joined', async () => {
+test('a row’s button first chooses the row and says so, then acts; a double click watches what can’t be joined', async () => {
   await open(turXml(1), turXml(2, { stid: 5 }));
   part(1, 'eo_play').click();
+  expect(texts('.vmcl_heard')).toEqual([expect.stringContaining('«T1»')]);
   expect([club.account.waiting(), panel()]).toEqual([['history'], expect.stringContaining('Взнос')]);
   part(1, 'eo_play').click();
   expect(String(club.account.sent.at(-1)?.request)).toBe('<tur handle="durak_podkidnoyturs" id="1"/>');

@@ -1,8 +1,10 @@
 import type { CTLobby } from '../../mlobby/CTLobby';
+import { sayOverWindows } from '../../overall/elements/windows/sayOverWindows';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageTurnir } from '../../overall/language/CELanguageTurnir';
 import type { CTTurnir } from '../CTTurnir';
 import { CVListPage } from '../CVListPage';
+import { turText } from '../turText';
 import { isTurAction, type TTurAction } from './CETurButtons';
 import { CETurDetails } from './CETurDetails';
 import { CETurFilters } from './CETurFilters';
@@ -109,6 +111,8 @@ export class CVTurnirsPage extends CVListPage<CETurnirElement> {
     if (event.target instanceof CETurnirElement)
       this.m_list.selectInd(this.m_list.getListElements().indexOf(event.target));
     this.updateStateButtons();
+    const name = this.getSelectTurnir()?.getName() ?? '';
+    if (isTurAction(event.context)) sayOverWindows(turText(CELanguageTurnir.TUR_LIST_CHOSEN, { name }));
   }
 
   private onAction({ context: action }: CTEvent): void {
