@@ -22,6 +22,7 @@ export class CEPanelButton extends CHIconLMC {
 
   /** The tab that is shown has nothing new to count. */
   setActive(active: boolean): void {
+    this.getElement().setAttribute('aria-current', String(active));
     if (active) {
       this.setSelect();
       this.clearMetka();

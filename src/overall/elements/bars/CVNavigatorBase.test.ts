@@ -93,6 +93,12 @@ test('a tab counts what is new until it is shown', () => {
   expect(part('eo_game .cl_actions').classList.contains('cl_active')).toBe(false);
 });
 
+test('those who listen can tell which tab is shown', () => {
+  for (const pid of ['games', 'news', 'chat']) bar.setActiveTabs(pid);
+  const current = [...document.querySelectorAll('[aria-current=true]')];
+  expect(current).toEqual([part('eo_chat .cl_actions')]);
+});
+
 test('signed in, the corner shows the player in place of the ways in', () => {
   const corner = () => ['eo_login', 'eo_dop_menu', 'eo_login_set'].map(isShown);
   expect(corner()).toEqual([true, true, false]);
