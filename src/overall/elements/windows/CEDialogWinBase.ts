@@ -110,20 +110,17 @@ export class CEDialogWinBase extends CEDialogWinOk {
   }
 
   /** The label with the seconds that are left. */
-  private setLabel(button: Button | null, label: string, timer: number): void {
-    if (!button) return;
+  getText(label: string, timer: number): string {
     const left = timer && timer - secondsGone(this.m_timer, this.m_start);
-    button.label = left > 0 ? `${label} (${left})` : label;
-    const element = button.displayHTML();
-    if (element) nameCountdown(element, left > 0);
+    return left > 0 ? `${label} (${left})` : label;
   }
 
   onUpdateLabelOk(): void {
-    this.setLabel(this.m_ok, this.m_text_ok, this.m_time_ok);
+    setCountdown(this.m_ok, this.m_text_ok, this.getText(this.m_text_ok, this.m_time_ok));
   }
 
   onUpdateLabelCancle(): void {
-    this.setLabel(this.m_cancel, this.m_text_cancle, this.m_time_cancle);
+    setCountdown(this.m_cancel, this.m_text_cancle, this.getText(this.m_text_cancle, this.m_time_cancle));
   }
 
   onTimer(): void {
@@ -189,4 +186,12 @@ export class CEDialogWinBase extends CEDialogWinOk {
     if (meaning === 'focus') this.m_ok.displayHTML()?.focus();
     else if (this.m_ok.enabled) this.m_ok.emulateClick();
   }
+}
+
+/** `text` is the label, with the seconds while they count. */
+function setCountdown(button: Button | null, label: string, text: string): void {
+  if (!button) return;
+  button.label = text;
+  const element = button.displayHTML();
+  if (element) nameCountdown(element, text !== label);
 }
