@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { openKeyboard } from './openKeyboard';
 import { CARD, RESULT } from './playDurak';
 import { joinTournament } from './playTournament';
-import { bringAnna } from './sitDown';
+import { bringAnna, sitDown } from './sitDown';
 import { OK, PHONE, type Visitor } from './Visitor';
 
 const SIZE = { width: 667, height: 375 };
@@ -45,6 +45,19 @@ test('on a phone lying across nothing at a table for four covers what the player
   const [rows, room] = [await edgesOf(anna, RESULT), await edgesOf(anna, `.vmcl_win_body:has(${RESULT})`)];
   expect(rows.bottom).toBeLessThanOrEqual(room.bottom);
   expect(rows.right).toBeLessThanOrEqual(room.right + 1);
+});
+
+test('on a tablet the cards that a tap enlarges leave the own seat and its clock in view', async () => {
+  const tablet = { width: 1180, height: 820 };
+  const [anna, club] = await bringAnna({ minute: 60_000 }, { ...PHONE, viewport: tablet, screen: tablet });
+  await anna.open();
+  await anna.signIn('anna');
+  await sitDown(anna, club, 'hands: 6s 7s 8s 9s 10h Jh / 7c 8c; trump: 6h; turn: 1');
+  await anna.sees(CARD);
+  await anna.tap(CARD);
+  await anna.sees('.eo_hand_0[transform^=matrix]');
+  const [hand, seat] = [await edgesOf(anna, '.eo_hand_0'), await edgesOf(anna, '.eo_place_0 .eo_ttm_turn')];
+  expect(hand.left).toBeGreaterThan(seat.right);
 });
 
 test('on a phone lying across the line that is written at a table, and what was said, stand above the keyboard', async () => {
