@@ -365,8 +365,8 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_windows.openOwn(...box);
   readonly showGameErrorWin = (text: string): void =>
     this.m_windows.showBox(CTSoundConst.SOUND_TYPE_ERROR, boxes.ERROR, text);
-  /** Waits for the other players; the next message about the game takes it away. */
   readonly isWaitingForAnswer = (): boolean => this.m_windows.isWaiting();
+  /** Waits for the other players; the next message about the game takes it away. */
   readonly showWaitAnswerWin = (name: string, text: string): void => this.m_windows.showWait(name, text);
   readonly showGameOfferWin = (...answers: TAnswers): void => this.m_windows.showOffer(...answers);
   readonly showGameAcceptWin = (data: CTNode, ...[onYes, onNo]: TAnswers): void =>
