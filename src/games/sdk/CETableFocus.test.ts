@@ -90,15 +90,19 @@ test.each([
   expect(await readFocus()).toBe('page');
 });
 
-test('a player who writes keeps the focus', async () => {
+test.each([
+  ['writes', 'input'],
+  ['has pressed a button of the lobby', 'button'],
+] as const)('a player who %s keeps the focus', async (_what, tag) => {
   const { offer } = openDefence();
-  const field = document.body.appendChild(document.createElement('input'));
+  const control = document.body.appendChild(document.createElement(tag));
+  onTestFinished(() => control.remove());
   await userEvent.keyboard('{Enter}');
-  field.focus();
+  control.focus();
+  await userEvent.keyboard('{Enter}');
   offer('beat="46:20"');
   await readFocus();
-  expect(document.activeElement).toBe(field);
-  field.remove();
+  expect(document.activeElement).toBe(control);
 });
 
 test.each(['dw', 'sr', 'fsh'])('keys meant for the cards do not answer "%s_request"; Tab leads to it', async (kind) => {

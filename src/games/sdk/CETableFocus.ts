@@ -33,7 +33,7 @@ export class CETableFocus extends CTObject {
   private m_offered: Element | null = null;
   /** What had the focus when it was closed, without a press: it may open again at once, as when a rival adds a card. */
   private m_closed: Element | null = null;
-  /** What a key has pressed last, and the drawn buttons of that moment: a new one, or a new name, is a target of the press. */
+  /** What a key has pressed last on this table, and the drawn buttons of that moment: a new one, or a new name, is its target. */
   private m_pressed: { control: Element | null; known: ReadonlyMap<Element, string> } | null = null;
 
   /** `m_whenAtRest` runs a step once nothing moves on the table. `m_getName` says what is heard where the focus rests. */
@@ -128,9 +128,10 @@ export class CETableFocus extends CTObject {
     if (!isPress && event.key !== 'Tab') return;
     this.start();
     this.m_offered = this.m_closed = null;
-    this.m_pressed = isPress ? { control, known: new Map(this.list(DRAWN).map((one) => [one, nameOf(one)])) } : null;
+    const isMove = isPress && this.m_layer.contains(control);
+    this.m_pressed = isMove ? { control, known: new Map(this.list(DRAWN).map((one) => [one, nameOf(one)])) } : null;
     // A key held down would also press what gets the focus next.
-    if (isPress && event.repeat && this.m_layer.contains(control)) event.preventDefault();
+    if (isMove && event.repeat) event.preventDefault();
     if (!isPress && !event.shiftKey && !this.getHeld()) this.enter(event);
   }
 
