@@ -15,10 +15,10 @@ export function setDrawnButton(part: Element, name: string | null): void {
 }
 
 function onKeyDown(event: Event): void {
-  const { key, repeat, currentTarget } = event as KeyboardEvent;
+  const { key, repeat, currentTarget, defaultPrevented } = event as KeyboardEvent;
   if (key !== 'Enter' && key !== ' ') return;
   event.preventDefault();
-  if (repeat) return;
+  if (repeat || defaultPrevented) return;
   for (const press of ['mousedown', 'mouseup', 'click']) {
     currentTarget?.dispatchEvent(new MouseEvent(press, { bubbles: true, cancelable: true }));
   }

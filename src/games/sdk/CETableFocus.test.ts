@@ -79,6 +79,22 @@ test('who stands at a card stands there again when a rival has added one', async
   expect(await readFocus()).toBe('10 of spades');
 });
 
+test('a key meant for a card that a rival has just closed does not play the next one', async () => {
+  vi.useFakeTimers({ toFake: ['performance'] });
+  const { offer, cmd, land, host } = openDefence();
+  offer('beat="46:9,20;7:9"');
+  await userEvent.keyboard('{Tab}{Tab}');
+  cmd('tn_make', seat(2, { turn: 'add="33"' }));
+  offer('beat="46:20;7:;33:"');
+  await readFocus();
+  land();
+  expect(await readFocus()).toBe('8 of clubs');
+  await userEvent.keyboard('{Enter}');
+  expect(host.sent).toEqual([]);
+  await userEvent.keyboard('{Enter}');
+  expect(host.sent).toEqual([expect.stringContaining('beat="20"')]);
+});
+
 test.each([
   ['back to the pointer', () => document.body.dispatchEvent(new PointerEvent('pointerdown'))],
   ['to another window', () => window.dispatchEvent(new FocusEvent('blur'))],

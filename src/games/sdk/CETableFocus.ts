@@ -18,6 +18,8 @@ const MOVES = [
   '.vmcl_sys :is(.eo_game_continue, .eo_game_restart):enabled',
 ];
 const CLOSED = ':disabled, svg :not([role])';
+/** Milliseconds in which a press was still meant for the card that a rival's move has closed. */
+const SURPRISE_TIME = 1000;
 const CHANGES = { subtree: true, childList: true, attributeFilter: ['role', 'disabled', 'style'] };
 
 /**
@@ -33,6 +35,8 @@ export class CETableFocus extends CTObject {
   private m_offered: Element | null = null;
   /** What had the focus when it was closed, without a press: it may open again at once, as when a rival adds a card. */
   private m_closed: Element | null = null;
+  /** When the focus went to something else than the drawn button that was closed. */
+  private m_moved_at = Number.NEGATIVE_INFINITY;
   /** What a key has pressed last on this table, and the drawn buttons of that moment: a new one, or a new name, is its target. */
   private m_pressed: { control: Element | null; known: ReadonlyMap<Element, string> } | null = null;
 
@@ -103,6 +107,8 @@ export class CETableFocus extends CTObject {
   private focus(control: TControl | null | undefined): void {
     if (!control) return;
     control.focus({ preventScroll: true, focusVisible: true });
+    const isMoved = this.m_closed instanceof SVGElement && control !== this.m_closed;
+    this.m_moved_at = isMoved ? performance.now() : Number.NEGATIVE_INFINITY;
     this.m_offered = control instanceof HTMLButtonElement ? control : null;
     this.m_pressed = null;
   }
@@ -127,11 +133,14 @@ export class CETableFocus extends CTObject {
     const isPress = CVPlayerKeys.isPress(event);
     if (!isPress && event.key !== 'Tab') return;
     this.start();
+    const isSurprised = performance.now() - this.m_moved_at < SURPRISE_TIME;
+    this.m_moved_at = Number.NEGATIVE_INFINITY;
     this.m_offered = this.m_closed = null;
-    const isMove = isPress && this.m_layer.contains(control);
-    this.m_pressed = isMove ? { control, known: new Map(this.list(DRAWN).map((one) => [one, nameOf(one)])) } : null;
+    const isHere = isPress && this.m_layer.contains(control);
+    this.m_pressed =
+      isHere && !isSurprised ? { control, known: new Map(this.list(DRAWN).map((one) => [one, nameOf(one)])) } : null;
     // A key held down would also press what gets the focus next.
-    if (isMove && event.repeat) event.preventDefault();
+    if (isHere && (event.repeat || isSurprised)) event.preventDefault();
     if (!isPress && !event.shiftKey && !this.getHeld()) this.enter(event);
   }
 
