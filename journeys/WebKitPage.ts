@@ -33,6 +33,11 @@ const WATCH_ERRORS = `window.seenErrors = [];
   addEventListener('error', (event) => seenErrors.push(event.message));
   addEventListener('unhandledrejection', (event) => seenErrors.push(String(event.reason)));`;
 
+/** Notes whether the next press lands on a part with the given selector, before the page has moved it. */
+const WATCH_PRESS = `const [selector] = arguments;
+  const note = ({ target }) => { window.isHit = target.closest(selector) !== null; };
+  addEventListener('mousedown', note, { capture: true, once: true });`;
+
 /** A page in WebKit, the engine of Safari and of every browser on an iPhone. It has a screen of its own, and ends with the test. */
 export class WebKitPage {
   private constructor(private readonly m_session: string) {}
@@ -67,9 +72,12 @@ export class WebKitPage {
     return this.execute(`return (${call})(document.documentElement, ...arguments)`, args);
   }
 
-  async click(x: number, y: number): Promise<void> {
+  /** False when the press has missed the part of that selector, which something had covered meanwhile. */
+  async click(selector: string, x: number, y: number): Promise<boolean> {
+    await this.execute(WATCH_PRESS, [selector]);
     const move = { type: 'pointerMove', x: Math.round(x), y: Math.round(y), duration: 0 };
     await this.act({ type: 'pointer', id: 'mouse' }, [move, ...pressOf('pointer', { button: 0 })]);
+    return this.execute('return isHit');
   }
 
   async type(text: string): Promise<void> {

@@ -48,9 +48,11 @@ export class WebKitVisitor implements IVisitor {
     await this.press(CANCEL);
   }
 
+  /** Once more when a greeting has opened just before the press, and has taken it. */
   async press(selector: string): Promise<void> {
     const { left, right, top, bottom } = await this.findFree(selector);
-    await this.m_page.click((left + right) / 2, (top + bottom) / 2);
+    const isHit = await this.m_page.click(selector, (left + right) / 2, (top + bottom) / 2);
+    if (!isHit) await this.press(selector);
   }
 
   async say(text: string): Promise<void> {
