@@ -24,6 +24,9 @@ const COUNT_TIMERS = `(() => {
   window.countTimers = () => running.size;
 })()`;
 
+/** The client's log holds its last hundred entries with all they tell of, now more, now less: plain ones take their place. */
+const FILL_LOG = `for (let entry = 0; entry < 100; entry++) dispatchEvent(new ErrorEvent('error'))`;
+
 /** Watches what a page keeps when the same thing happens on it again and again. */
 export class Leftovers {
   private readonly m_rounds: Held[] = [];
@@ -39,6 +42,7 @@ export class Leftovers {
   }
 
   async endRound(): Promise<void> {
+    await this.evaluate(FILL_LOG);
     await this.m_tools.send('HeapProfiler.collectGarbage');
     const { metrics } = await this.m_tools.send('Performance.getMetrics');
     const read = (name: string): number => metrics.find((metric) => metric.name === name)?.value ?? 0;
