@@ -222,7 +222,7 @@ test('who is put out of the game while in another tab hears why', () => {
 test.each([
   ['stat="outgame" balance="500" time="300"', /sat out .* back in your account/],
   ['stat="outgame" balance="0" time="60"', /ran out of chips/],
-  ['stat="fold" balance="500"', /^$/],
+  ['stat="fold" balance="500"', /^Your seat at the table was given up.$/],
 ])('who loses the seat with %s reads %s', (game, text) => {
   const { cmd, table } = open();
   cmd('tn_make', seat(1, game));

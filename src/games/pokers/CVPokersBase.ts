@@ -27,7 +27,7 @@ export class CVPokersBase extends CTBaseGame {
 
   override getFarewell(): string {
     const seat = this.m_table?.getSelfPlace();
-    if (!(seat instanceof CTPokersPlace) || seat.m_state !== CTPokersPlace.STATE_OUTGAME) return '';
+    if (!(seat instanceof CTPokersPlace) || seat.m_state !== CTPokersPlace.STATE_OUTGAME) return super.getFarewell();
     return this.getLanguageStr(seat.m_balance > 0 ? 'MES_GONE_TIME' : 'MES_GONE_CHIPS');
   }
 

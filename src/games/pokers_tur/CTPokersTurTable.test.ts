@@ -114,6 +114,15 @@ test('after a game the next one can be agreed to in every state', () => {
   expect(buttons()).toHaveLength(1);
 });
 
+test('who leaves the next game unanswered reads why the seat is gone', () => {
+  const { cmd, offer, table } = open();
+  cmd('change_state', END);
+  offer('actions="game_new"', '');
+  expect(table.m_base.getFarewell()).toMatch('didn’t agree to play');
+  table.getSelfPlace()?.sendTurnMake([['action', 'game_new']]);
+  expect(table.m_base.getFarewell()).toBe('Your seat at the table was given up.');
+});
+
 test('a seat that was left during a game opens when the game is over', () => {
   const { deal, cmd, state } = open({ places: 4, uid: 9 });
   const isLocked = () => document.querySelector('.eo_place_3 .eo_sit_button_view')?.getAttribute('aria-disabled');

@@ -1,6 +1,6 @@
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode } from '../../overall/struct/requestNode';
-import { TABLE } from '../pokers/CTPokersConst';
+import { ACTION, TABLE } from '../pokers/CTPokersConst';
 import { CTPokersTable } from '../pokers/CTPokersTable';
 import { optInt } from '../pokers/readAttrs';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
@@ -38,6 +38,12 @@ export class CTPokersTurTable extends CTPokersTable {
 
   override getSelfPlace(): CTPokersTurPlace | null {
     return super.getSelfPlace() as CTPokersTurPlace | null;
+  }
+
+  /** After a game nobody asks but a button. */
+  override hasDeclined(): boolean {
+    const seat = this.getSelfPlace();
+    return !!seat?.isOfferOpen() && seat.m_actions.includes(ACTION.GAME_NEW);
   }
 
   /** Who still has chips gives the game up by leaving, also after a fold; the winner has nothing to lose. */

@@ -146,8 +146,14 @@ export class CTBaseGame extends CTEventor implements IGameHooks {
     return '';
   }
 
+  /** A tournament tells by itself how it has ended for the player. */
   getFarewell(): string {
-    return '';
+    const table = this.m_table;
+    if (this.m_turnir || !table) return '';
+    const gone = this.getLanguageStr('GAMES_SEAT_GONE');
+    if (!this.canPay(table.getConvention().getBet()))
+      return `${gone} ${this.getLanguageStr(CELanguageConst.LOBBY_ERROR_JOIN_GAME_NO_COINS)}`;
+    return table.hasDeclined() ? this.getLanguageStr('GAMES_SEAT_GONE_OFFER') : gone;
   }
 
   getConvention(): CTConventionData | null {
@@ -267,6 +273,10 @@ export class CTBaseGame extends CTEventor implements IGameHooks {
   /** False when the player's rating is too low for the room; the host has told the player. */
   isRatingRoom(): boolean {
     return this.m_control?.isRatingRoom() ?? false;
+  }
+
+  canPay(bet: number): boolean {
+    return this.m_control?.canPay(bet) ?? true;
   }
 
   getNameGame(): string {

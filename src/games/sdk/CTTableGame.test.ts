@@ -52,6 +52,18 @@ test('a game runs through its states, from the offer to the next offer', () => {
 });
 
 test.each([
+  ['has just refused a game', ['goffer', 'gdecline'], 100, {}, /^You didn’t agree to play, so/],
+  ['lacks the coins for the next one', ['gend'], 99, {}, /was given up. You don’t have enough coins/],
+  ['has refused, but not just now', ['gdecline', 'goffer', 'rnotify', 'tupdate'], 100, {}, /^Your seat .* given up.$/],
+  ['goes back to a tournament', ['gend'], 0, { turnir: true }, /^$/],
+])('who loses the seat and %s reads no more than is known', (_name, methods, coins, options, text) => {
+  const { game, cmd, host } = openTable(options);
+  host.coins = coins;
+  for (const method of methods) cmd(method, user(1));
+  expect(game.getFarewell()).toMatch(text);
+});
+
+test.each([
   ['a player', 1, ['goffer'], [1], 2],
   ['a player after a game', 1, ['gend', 'goffer'], ['end', 8], 0],
   ['a watcher', 9, ['goffer'], [], 0],

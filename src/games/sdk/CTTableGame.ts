@@ -44,6 +44,8 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
   /** Seats whose players are to take a turn, and the ids of these players. */
   m_turnOfferPlaces: CTPlaceGame[] = [];
   m_turnOffer: number[] = [];
+  /** What the server has told last is that the own player does not want the offered game, or has not answered. */
+  m_declined = false;
   /** The tournament match is over. */
   protected m_end_sparing = false;
   /** Changes of ratings that wait for the end of the match. */
@@ -130,6 +132,7 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
   /** False for a method that the table doesn't know. */
   onCmd(method: string, data: CTNode): boolean {
     const handler = this.m_cmd.get(method);
+    this.m_declined = false;
     handler?.(data);
     if (handler) this.m_table_v.updateSysButtons();
     return !!handler;
@@ -226,6 +229,11 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
   readonly receiveCmdGameOffer = (_data: CTNode): void => games.receiveOffer(this);
   readonly receiveCmdGameAccept = (data: CTNode): void => games.receiveAccept(this, data);
   readonly receiveCmdGameDecline = (data: CTNode): void => games.receiveDecline(this, data);
+
+  /** A seat that is taken now is taken for a game that its player has not agreed to. */
+  hasDeclined(): boolean {
+    return this.m_declined;
+  }
 
   sendGameAccept(): number {
     games.showGameRate(this, false);

@@ -44,6 +44,7 @@ export class TestHost {
   sent: string[] = [];
   events: unknown[] = [];
   online = true;
+  coins = 1000;
   /** Of the last request. */
   id = 0;
 
@@ -58,6 +59,7 @@ export class TestHost {
   getUID = (): number => this.m_uid;
   isLogin = (): boolean => this.m_uid > 0;
   isRatingRoom = (): boolean => this.m_rating;
+  canPay = (bet: number): boolean => this.coins >= bet;
   getUrlAvatar = (icon: string): string => `/img/svg/avatars/avatar_${icon}.svg`;
   getHtmlTemlate = (id: string): Element | null => {
     const copy = lobby.getElementById(id)?.cloneNode(true);

@@ -36,6 +36,7 @@ export function receiveAccept(table: CTTableGame, data: CTNode): void {
 /** The own refusal is only an echo, unless the server has given it for a player whose time was up. */
 export function receiveDecline(table: CTTableGame, data: CTNode): void {
   const isSelf = readInt(childNode(data, 'user') ?? data, 'uid') === table.m_base.getUID();
+  if (isSelf) table.m_declined = true;
   if (isSelf && !table.isState(CTTableConst.STATE_OFFER)) return;
   showGameRate(table, false);
   table.setState(CTTableConst.STATE_JOIN);

@@ -232,6 +232,12 @@ export class CTControlGame extends CTObject {
     return false;
   }
 
+  /** The player's coins are enough for a game with this stake. */
+  canPay(bet: number): boolean {
+    const { user } = this.m_lobby;
+    return !user?.isBalanceFun() || user.getBalanceFun() >= bet;
+  }
+
   getNameGame(): string {
     return CELanguageConst.getLanguageStr(this.m_handler + CELanguageConst.PREFIX_GAMES_NAME);
   }
