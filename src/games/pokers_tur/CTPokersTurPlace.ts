@@ -33,7 +33,8 @@ export class CTPokersTurPlace extends CTPokersPlace {
 
   /** A tournament game can't be declined. */
   sendGameDecline(): void {
-    if (!this.m_table.getCore().isTurnir()) this.m_table.getCore().exitIsGame();
+    const game = this.m_table.getCore();
+    if (!game.isTurnir()) game.exitIsGame(this.m_table.m_table_v.isAnswerLate());
   }
 
   /** After a game the result is on the screen, and after a refusal nothing may count down again. */

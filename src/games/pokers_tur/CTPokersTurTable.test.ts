@@ -54,6 +54,10 @@ test('a window asks for the first game; it closes when the game is called off, a
   ask();
   press('.vm_eo_ok_view');
   expect([host.events.includes('exit'), turns()]).toEqual([true, ['action=game_new']]);
+  state('state="nogame"');
+  ask();
+  vi.advanceTimersByTime(20_000);
+  expect(host.events).toContain('late exit');
 });
 
 test('the result follows the last showdown, and a loser is on the way out until the next game is agreed to', () => {

@@ -366,6 +366,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   readonly showGameErrorWin = (text: string): void =>
     this.m_windows.showBox(CTSoundConst.SOUND_TYPE_ERROR, boxes.ERROR, text);
   readonly isWaitingForAnswer = (): boolean => this.m_windows.isWaiting();
+  readonly isAnswerLate = (): boolean => this.m_windows.isTimeUp();
   /** Waits for the other players; the next message about the game takes it away. */
   readonly showWaitAnswerWin = (name: string, text: string): void => this.m_windows.showWait(name, text);
   readonly showGameOfferWin = (...answers: TAnswers): void => this.m_windows.showOffer(...answers);

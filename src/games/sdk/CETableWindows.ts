@@ -144,6 +144,11 @@ export class CETableWindows {
     return this.m_dialog instanceof CEDialogWinWait;
   }
 
+  /** The question is being answered for a player who is silent. */
+  isTimeUp(): boolean {
+    return this.m_dialog instanceof CEDialogWinBase && this.m_dialog.isTimeUp();
+  }
+
   /** What a dialog is given after its texts. Each one removes itself when it is answered. */
   private readButtons(box: TBox) {
     const { yes, no = '', timeYes = 0, timeNo = 0, onYes = null, onNo = null } = box;

@@ -296,9 +296,9 @@ export class CTBaseGame extends CTEventor implements IGameHooks {
     this.m_control?.saveSharedGame(data);
   }
 
-  /** Leaves the table; the host asks the player first when `isExit` is false. */
-  exitIsGame(): void {
-    this.m_control?.exitIsGame();
+  /** Leaves the table; the host asks the player first when `isExit` is false. `isLate`: silence has done it. */
+  exitIsGame(isLate = false): void {
+    this.m_control?.exitIsGame(isLate);
   }
 
   sendEndGame(): void {

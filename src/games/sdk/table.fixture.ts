@@ -69,7 +69,7 @@ export class TestHost {
   getSharedGame = (): null => null;
   saveSharedGame = (data: object): unknown => this.events.push(data);
   getIsPostGame = (): null => null;
-  exitIsGame = (): unknown => this.events.push('exit');
+  exitIsGame = (isLate = false): unknown => this.events.push(isLate ? 'late exit' : 'exit');
   sendBeginAuthor = (): unknown => this.events.push('author');
   sendEndGame = (): unknown => this.events.push('end');
   sendGameEvents = (flags: number): unknown => this.events.push(flags);

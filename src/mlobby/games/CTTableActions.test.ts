@@ -101,6 +101,15 @@ test('who loses the seat reads what the game says of it, in whatever tab, and ca
   expect([tab.isLocationGame(), box()]).toEqual([false, 'Out for too long']);
 });
 
+test('who is away when the game needs an answer is off the table, and reads why', async () => {
+  await signIn();
+  await sitDown();
+  factory.games[0].farewell = 'Nobody has answered';
+  tab.m_stay.control?.exitIsGame(true);
+  await settle();
+  expect([sent('tleave'), box()]).toEqual([`<table id="345" room="1" handle="${GAME}"/>`, 'Nobody has answered']);
+});
+
 test.each([
   ['reads so', false, false, /место за столом освободилось/],
   ['does not when they had left it', true, false, undefined],

@@ -152,7 +152,7 @@ export class CTTableStay extends CTObject {
   private listenControl(control: CTControlGame): void {
     const { m_view } = this.m_host;
     const events = new Map<string, (event: CTEvent<never>) => void>([
-      [CElementsConst.EVENT_EXIT, () => this.askLeave()],
+      [CElementsConst.EVENT_EXIT, ({ context: isLate }: CTEvent<boolean | null>) => this.onExit(control, !!isLate)],
       [CTControlGame.EVENT_PLAYER_DEL, () => this.onRemoved(control)],
       // there is nothing left to lose by leaving
       [CTControlGame.EVENT_GAME_END, () => this.closeQuestion()],
@@ -163,12 +163,23 @@ export class CTTableStay extends CTObject {
     for (const [type, method] of events) this.listenTo(control, type, method);
   }
 
-  /** The player may be in another tab, or about to press a button of the table. */
+  /** Whose silence gives the seat up learns it like one whose seat the club has taken. */
+  private onExit(control: CTControlGame, isLate: boolean): void {
+    const text = isLate ? control.getFarewell() : '';
+    this.askLeave();
+    this.sayFarewell(text);
+  }
+
   private onRemoved(control: CTControlGame): void {
-    const { m_view } = this.m_host;
     const text = control.getFarewell();
     this.leave(false);
+    this.sayFarewell(text);
+  }
+
+  /** The player may be in another tab, or about to press a button of the table. */
+  private sayFarewell(text: string): void {
     if (!text) return;
+    const { m_view } = this.m_host;
     const box = newBox(m_view, { text });
     holdAnswers(box.display() as Element);
     m_view.m_windows.openBeneathQuestion(box);

@@ -115,6 +115,11 @@ export class CEDialogWinBase extends CEDialogWinOk {
     return left > 0 ? `${label} (${left})` : label;
   }
 
+  /** Cancel acts, or has acted, by itself. */
+  isTimeUp(): boolean {
+    return this.m_time_cancle > 0 && this.m_gone >= this.m_time_cancle;
+  }
+
   onUpdateLabelOk(): void {
     setCountdown(this.m_ok, this.m_text_ok, this.getText(this.m_text_ok, this.m_time_ok));
   }

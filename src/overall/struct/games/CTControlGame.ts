@@ -259,8 +259,8 @@ export class CTControlGame extends CTObject {
     this.m_lobby.getShared().saveGameData(this.m_handler, data);
   }
 
-  exitIsGame(): void {
-    this.eventCast(CElementsConst.EVENT_EXIT);
+  exitIsGame(isLate = false): void {
+    this.eventCast(CElementsConst.EVENT_EXIT, 0, isLate);
   }
 
   sendEndGame(): void {
