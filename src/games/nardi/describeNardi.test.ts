@@ -23,5 +23,5 @@ test('who listens hears a turn without a move, a double that is offered, and rea
   offer('upstake="1"');
   land();
   expect(heard()).toEqual(['N2: no move', 'no move', 'Your opponent offers to double the stake']);
-  expect(read()).toEqual(['Stake doubled: 2', 'You, white: point 8: 1, score 1', 'N2, black: point 1: 1']);
+  expect(read()).toEqual(['Stake doubled: 2', 'You, white: point 8: 1, score 1', 'N2, black: point 1: 1', 'Your turn']);
 });

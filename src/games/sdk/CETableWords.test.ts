@@ -44,6 +44,21 @@ test('the table is read line by line, and only what has changed is written', () 
   expect(written()).toEqual(['On', 'N2:']);
 });
 
+test('whose turn it is can be read for as long as it lasts', () => {
+  const { read, cmd, land } = openWords();
+  const offer = (id: number, turn = ''): string => user(id, id, `<timer turntime="12"/><game timer="yes"/>${turn}`);
+  cmd('tn_offer', offer(2, '<turn beat="9:"/>'));
+  land();
+  expect(read().at(-1)).toBe('To move: N2');
+  cmd('tn_make', user(2, 2, '<turn add="22"/>'));
+  cmd('tn_offer', offer(1, '<turn beat="9:"/>'));
+  land();
+  expect(read().at(-1)).toBe('Your turn');
+  cmd('rd_end');
+  land();
+  expect(read().at(-1)).not.toBe('Your turn');
+});
+
 test('a move of another player is said once, with the name, and the own one is not', () => {
   const { heard, cmd } = openWords();
   cmd('tn_make', user(2, 2, '<turn add="22"/>'));

@@ -1,6 +1,7 @@
 import { sayOverWindows } from '../../overall/elements/windows/sayOverWindows';
 import { CTObject } from '../../overall/object/CTObject';
 import type { CETableGame } from './CETableGame';
+import { describeDue } from './tableLines';
 
 /**
  * The table in words, for those who listen: line by line what lies there, and what is said as the game goes on. It is
@@ -49,7 +50,7 @@ export class CETableWords extends CTObject {
 
   /** Writes what has changed while more is still to move. */
   updateNow(): void {
-    if (!this.isDestroy()) this.write(this.m_table_v.describe());
+    if (!this.isDestroy()) this.write([...this.m_table_v.describe(), describeDue(this.m_table_v.m_places_v)]);
   }
 
   /** At once, and once only. */

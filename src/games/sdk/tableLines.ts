@@ -16,3 +16,12 @@ export function nameSeat(seat: CEPlaceGame): string {
   const place = seat.getPlace();
   return place?.isSelfUID() ? CELanguageConst.getLanguageStr('GAMES_WORDS_YOU') : (place?.m_nick ?? '');
 }
+
+/** Whose turn it is, by the clocks that run; empty while none does. */
+export function describeDue(seats: readonly CEPlaceGame[]): string {
+  const due = seats.filter((seat) => seat.isTimer());
+  const isOwn = due.some((seat) => seat.getPlace()?.isSelfUID());
+  return isOwn
+    ? CELanguageConst.getLanguageStr('GAMES_MSG_TITLE_TURN_OFFER')
+    : writeLine('GAMES_WORDS_DUE', due.map(nameSeat));
+}
