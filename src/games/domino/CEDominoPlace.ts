@@ -5,7 +5,7 @@ import { CESeatScore } from '../cards/CESeatScore';
 import type { IDealt } from '../sdk/anim/CTAnimationCardsDeal';
 import { CEPlaceGame } from '../sdk/CEPlaceGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
-import { writeCount, writeLine } from '../sdk/tableLines';
+import { nameSeat, writeCount, writeLine } from '../sdk/tableLines';
 import type { IDominoEvent } from './CEDominoContent';
 import { CEDominoHand } from './CEDominoHand';
 import type { CEDominoTable } from './CEDominoTable';
@@ -119,9 +119,11 @@ export class CEDominoPlace extends CEPlaceGame {
     flyToBoard(this.viewTable(), this.m_hand, { end, id, lock }, face);
   }
 
+  /** The club passes for the player, who has pressed nothing: the own pass is heard with its player, too. */
   showPass(): void {
     const text = this.m_table_v.getCore().getLanguageStr(CEDominoPlace.MESSAGE_ACTION_PASS);
-    this.m_table_v.addStep(() => this.showSwim(text, true));
+    const words = this.logicPlace().isSelfUID() ? `${nameSeat(this)}: ${text}` : text;
+    this.m_table_v.addStep(() => this.showSwim(text, true, words));
   }
 
   /** The hand lies open, and the score is written, once all flights are over. */

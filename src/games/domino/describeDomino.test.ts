@@ -24,3 +24,10 @@ test('the end of a round is heard with the tiles that are left and the scores', 
   land();
   expect(heard()).toEqual(['The round is over. You: 0 tiles. N2: 5:6, score 11']);
 });
+
+test('a pass is heard with its player, the own one as well', () => {
+  const { heard, cmd, land } = openDomino(running(board('34', '3', '4'), '11,12', '0,0'));
+  for (const id of [1, 2]) cmd('tn_make', seat(id, '', ''));
+  land();
+  expect(heard()).toEqual(['You: Pass', 'N2: Pass']);
+});
