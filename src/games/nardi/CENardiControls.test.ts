@@ -94,6 +94,17 @@ describe('doubling', () => {
     expect([sent(), buttons(), has(QUESTION)]).toEqual([['upstake=1'], [], false]);
   });
 
+  test('who comes to rolling by keyboard has the same time to find the other button', () => {
+    const { offer, buttons } = openNardi();
+    const focus = () => document.querySelector('.eo_button_brick')?.dispatchEvent(new Event('focus'));
+    offer('brick="1" stake="2"');
+    focus();
+    expect(buttons()).toEqual(['Double', 'Roll (10)']);
+    offer('brick="1"');
+    focus();
+    expect(buttons()).toEqual(['Roll (3)']);
+  });
+
   test('the own question goes with its offer', () => {
     const { offer, report, sent } = openNardi();
     offer('brick="1" stake="2"');

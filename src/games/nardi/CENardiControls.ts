@@ -45,11 +45,14 @@ export class CENardiControls extends CVObject {
     this.m_b_redawe = this.addButton('eo_button_redawe', 'LABEL_BUTTON_REDAWE', this.onReDawe);
     this.m_message_dawe = m_table_v.getResInTable('eo_message_dawe');
     for (const type of DAWE_THOUGHTS) this.listenElement(this.m_b_dawe.display(), type, this.onOverDawe);
+    // At the keyboard the focus begins here, and who listens has yet to find the other button.
+    this.listenElement(this.m_b_brick.display(), CTEvent.EVENT_FOCUS, this.onOverDawe);
     this.hidenButtons();
   }
 
   override onDestroy(): void {
     for (const type of DAWE_THOUGHTS) this.unlistenElement(this.m_b_dawe.display(), type, this.onOverDawe);
+    this.unlistenElement(this.m_b_brick.display(), CTEvent.EVENT_FOCUS, this.onOverDawe);
     for (const button of this.m_buttons.keys()) button.destroy();
     super.onDestroy();
   }

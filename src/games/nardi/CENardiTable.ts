@@ -6,7 +6,7 @@ import { CENardiDice } from './CENardiDice';
 import { CENardiPicker } from './CENardiPicker';
 import type { CENardiPlace } from './CENardiPlace';
 import type { CTNardiTable } from './CTNardiTable';
-import { describeNardi } from './describeNardi';
+import { describeNardi, describeRoundEnd } from './describeNardi';
 import { positionOf, stackOf, WHITE } from './nardiPoints';
 import type { TStep } from './nardiSteps';
 
@@ -141,6 +141,7 @@ export class CENardiTable extends CETableGame {
 
   animRoundEnd(): void {
     this.clearRound();
+    this.m_words.say(describeRoundEnd(this.logicTable()));
   }
 
   animGameEnd(): void {

@@ -2,7 +2,7 @@ import { nameSeat, writeCount, writeLine } from '../sdk/tableLines';
 import type { CENardiTable } from './CENardiTable';
 import type { CTNardiPlace } from './CTNardiPlace';
 import type { CTNardiTable } from './CTNardiTable';
-import { BAR, isPoint, WHITE } from './nardiPoints';
+import { BAR, homeOf, isPoint, WHITE } from './nardiPoints';
 import type { TStep } from './nardiSteps';
 
 /** A backgammon board in words: the dice, then for each seat the checkers on its points, on the bar and borne off. */
@@ -39,14 +39,35 @@ function namePosition(position: number, getText: (key: string) => string): strin
   return getText(position === BAR ? 'LABEL_WORDS_BAR' : 'LABEL_WORDS_OFF');
 }
 
+/** How a round of a match has ended: the scores. A single round has none, and its result is told at once. */
+export function describeRoundEnd(table: CTNardiTable): string {
+  if (table.m_max_score <= 1) return '';
+  const scores = (table.m_places as CTNardiPlace[]).map((seat) => `${nameSeat(seat.getPlaceV())}: ${writeScore(seat)}`);
+  return writeLine('GAMES_WORDS_ROUND_END', [scores.join('. ')]);
+}
+
+/** Between the rounds of a match there is only the score. */
 function describeColor(table: CTNardiTable, seat: CTNardiPlace): string {
   const getText = (key: string): string => table.getCore().getLanguageStr(key);
   const counts = table.getCounts(seat.m_color);
-  const things = [...counts.keys()].reverse().flatMap((position) => {
+  const checkers = [...counts.keys()].reverse().flatMap((position) => {
     const point = isPoint(position) ? `${getText('LABEL_WORDS_POINT')} ` : '';
     return counts[position] > 0 ? `${point}${namePosition(position, getText)}: ${counts[position]}` : [];
   });
-  if (things.length > 0 && seat.m_score > 0) things.push(writeCount('GAMES_WORDS_SCORE', seat.m_score));
+  const things = [...checkers, ...(seat.m_score > 0 ? [writeScore(seat)] : [])];
+  const names = [nameSeat(seat.getPlaceV()), ...(checkers.length > 0 ? nameSide(table, seat) : [])];
+  return things.length > 0 ? `${names.join(', ')}: ${things.join(', ')}` : '';
+}
+
+/** The colour. Who plays hears, too, where the own checkers go. */
+function nameSide(table: CTNardiTable, seat: CTNardiPlace): string[] {
+  const getText = (key: string): string => table.getCore().getLanguageStr(key);
   const color = getText(seat.m_color === WHITE ? 'GAMES_WORDS_WHITE' : 'GAMES_WORDS_BLACK');
-  return things.length > 0 ? `${nameSeat(seat.getPlaceV())}, ${color}: ${things.join(', ')}` : '';
+  const [first, last] = homeOf(seat.m_color, table.isNShort());
+  const home = getText('LABEL_WORDS_HOME').replace('{value}', `${first}–${last}`);
+  return seat.isSelfUID() ? [color, home] : [color];
+}
+
+function writeScore({ m_score }: CTNardiPlace): string {
+  return writeCount('GAMES_WORDS_SCORE', m_score);
 }

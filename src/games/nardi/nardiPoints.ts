@@ -24,6 +24,12 @@ export function otherColor(color: number): number {
   return color === BLACK ? WHITE : BLACK;
 }
 
+/** The first and the last of the points from which a colour bears off. */
+export function homeOf(color: number, isShort: boolean): [number, number] {
+  if (color === WHITE) return [1, 6];
+  return isShort ? [19, 24] : [13, 18];
+}
+
 /** The stack that shows a position of a colour. */
 export function stackOf(position: number, color: number, bottom: number): number {
   if (isPoint(position) || color === bottom) return positionOf(position, bottom);
