@@ -68,6 +68,8 @@ test('on a phone ten players can be read, and turned on its side no button cover
   await anna.page.setViewportSize({ width: 360, height: 560 });
   const [own] = await anna.findEdges('.eo_place_0 .eo_coins_text');
   expect(own.bottom).toBeLessThan((await anna.findEdges('.eo_allin_button'))[0].top);
+  const upper = await anna.findEdges('.eo_game_exit, .vmcl_game_tools_right');
+  expect(upper.map(({ top, bottom }) => [top, bottom])).toEqual(Array(2).fill([upper[0].top, upper[0].bottom]));
   await anna.page.setViewportSize({ width: 667, height: 375 });
   const lowest = await anna.find('.eo_place_9 .vmcl_seat_plate').boundingBox();
   const button = await anna.find('.eo_allin_button').boundingBox();
@@ -84,15 +86,27 @@ test('on a phone on its side, with the address in view, neither buttons nor amou
   const word = await findEdges('.eo_place_5 .eo_action_view');
   expect(word?.bottom).toBeLessThan((await findEdges('.eo_allin_button'))?.top ?? 0);
   await anna.press('.eo_raise_button');
+  await expectBelowCoins(anna, '.vmcl_bets');
+  await anna.press('.eo_bets_b_0');
+  await expectBelowCoins(anna, '.eo_select_win .eo_window_base');
+});
+
+/** On none of these pages it covers what the lower right player has. */
+async function expectBelowCoins(anna: Visitor, part: string): Promise<void> {
+  await anna.sees(part);
   for (const [width, height] of [
     [750, 342],
+    [667, 375],
+    [640, 360],
     [640, 304],
+    [568, 320],
   ]) {
     await anna.page.setViewportSize({ width, height });
-    const coins = await anna.page.locator('.eo_place_5 .eo_coins_text').boundingBox(); // locked beneath the list
-    expect((coins?.y ?? 0) + (coins?.height ?? 0)).toBeLessThan((await findEdges('.vmcl_bets'))?.top ?? 0);
+    const coins = await anna.page.locator('.eo_place_5 .eo_coins_text').boundingBox(); // locked beneath the part
+    const [{ top }] = await anna.findEdges(part);
+    expect((coins?.y ?? 0) + (coins?.height ?? 0), `${part} at ${width}x${height}`).toBeLessThan(top);
   }
-});
+}
 
 test('a raise meets a short stack and wins the game; the history shows the hand', async () => {
   const hands = 'hands: As Ah / Ks Kh; board: 2c 7d 9h 3c 4d; stacks: 850 / 150';

@@ -8,7 +8,7 @@ import { toCoinsStr } from './toCoinsStr';
 
 /** By how many steps the buttons change the amount. */
 const COUNTS = [1, 2, 5, 10, -1, -2, -5, -10];
-/** Characters. With a longer label the steps need two rows on a phone. */
+/** Characters. With a longer label the steps need two rows on an upright phone. */
 const SHORT_LABEL = 4;
 const TWO_ROWS = 'vmcl_bet_long';
 
