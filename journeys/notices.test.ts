@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { findScrolled } from './findScrolled';
 import { meet } from './meet';
-import { CABINET, openOwn } from './openOwn';
+import { openOwn } from './openOwn';
 import { bringAnna } from './sitDown';
 import { OK, PHONE, type Visitor } from './Visitor';
 
@@ -34,7 +34,7 @@ test.each([
   await anna.sees(GIFT);
 });
 
-test('on a narrow phone news leave the buttons of a window free, and the page stands still beneath them', async () => {
+test('on a narrow phone news leave every button free, and the page stands still beneath them', async () => {
   const narrow = { width: 360, height: 640 };
   const [anna, club] = await bringAnna({ minute: 60_000 }, { ...PHONE, viewport: narrow, screen: narrow });
   await anna.open();
@@ -43,7 +43,7 @@ test('on a narrow phone news leave the buttons of a window free, and the page st
   await club.run('tournament', 'durak_podkidnoy', 4, 600);
   await anna.sees(NEWS);
   const [news] = await anna.findEdges(NEWS);
-  const buttons = await anna.findEdges(`${CABINET} button`);
+  const buttons = await anna.findEdges('button');
   expect(buttons.filter((button) => meet(news, button))).toEqual([]);
   expect(await findScrolled(anna.page)).toEqual([]);
 });
