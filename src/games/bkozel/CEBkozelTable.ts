@@ -11,7 +11,7 @@ import { cardSpot } from '../cards/cardHands';
 import { nameCards } from '../cards/cardNames';
 import { collectTrick } from '../cards/collectTrick';
 import { dealCards } from '../cards/dealCards';
-import { nameSeat, writeLine } from '../sdk/tableLines';
+import { nameSeat, writeCount, writeLine } from '../sdk/tableLines';
 import { PACK } from './bkozelConst';
 import type { CEBkozelPlace } from './CEBkozelPlace';
 import { CTBkozelTable } from './CTBkozelTable';
@@ -108,6 +108,10 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
     const players = due < 0 || plays.length === 0 ? [] : this.joinedPlaces(due).slice(-plays.length);
     const name = (play: string, i: number): string => (players[i] ? `${nameSeat(players[i])} – ${play}` : play);
     return writeLine('GAMES_WORDS_TRICK', plays.map(name));
+  }
+
+  protected override describeDeck(): string {
+    return this.logicTable().m_trump > 0 ? writeCount('GAMES_WORDS_DECK', this.m_deck.getCount()) : '';
   }
 
   /** Dims so many plays, from the first on. */

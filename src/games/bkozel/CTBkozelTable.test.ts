@@ -161,3 +161,14 @@ test('who listens reads the plays of a trick with their players, in the order of
   land();
   expect(read()).toContain('On the table: N2 – king of spades + ace of spades, N3 – 2 closed cards');
 });
+
+test('who listens reads how many cards are left to draw', () => {
+  const { cmd, land, read } = openBura();
+  land();
+  expect(read()).toContain('24 cards in the deck');
+  cmd('tn_make', seat(2, { turn: 'set="13"' }));
+  const last = seat(3, { deal: backs(4), turn: 'set="0" cl="1" deal="20"' });
+  cmd('tn_make', seat(1, { deal: '5,6,18,20' }) + seat(2, { deal: backs(4), game: TAKER }) + last);
+  land();
+  expect(read()).toContain('21 cards in the deck');
+});

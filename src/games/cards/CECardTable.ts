@@ -63,7 +63,12 @@ export abstract class CECardTable<P extends CECardPlace> extends CETableGame {
   }
 
   override describe(): string[] {
-    return [...this.describeMiddle(), ...describeHands(this.joinedPlaces(0))];
+    return [...this.describeMiddle(), this.describeDeck(), ...describeHands(this.joinedPlaces(0))];
+  }
+
+  /** What is left to draw, in a game that draws until its round ends. */
+  protected describeDeck(): string {
+    return '';
   }
 
   /** What belongs to no seat. */

@@ -116,6 +116,11 @@ export class CECardsDeck extends CVObject implements IFlightSource, IFlightTarge
     this.updateDeck();
   }
 
+  /** The cards in the pile without the trump. */
+  getCount(): number {
+    return Math.max(this.m_count, 0);
+  }
+
   reset(): void {
     this.setCount(this.m_max_count);
   }

@@ -10,7 +10,7 @@ import { cardFlight, flyTogether, showing } from '../cards/cardFlights';
 import { cardSpot } from '../cards/cardHands';
 import { getStringSuit, nameCard } from '../cards/cardNames';
 import { dealCards } from '../cards/dealCards';
-import { writeLine } from '../sdk/tableLines';
+import { writeCount, writeLine } from '../sdk/tableLines';
 import type { CEStoodnoPlace } from './CEStoodnoPlace';
 import { CTStoodnoPlace } from './CTStoodnoPlace';
 import type { CTStoodnoTable } from './CTStoodnoTable';
@@ -76,6 +76,10 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
   /** Of the pile only the top card counts. */
   protected override describeTrick(): string {
     return writeLine('GAMES_WORDS_TRICK', this.logicTable().m_cards.slice(-1).map(nameCard));
+  }
+
+  protected override describeDeck(): string {
+    return this.logicTable().m_cards.length > 0 ? writeCount('GAMES_WORDS_DECK', this.m_deck.getCount()) : '';
   }
 
   override clearGame(): void {

@@ -102,3 +102,10 @@ test('the own turn is told anew when the next player has missed one', async () =
   }
   expect(heard()).toEqual(['Your turn', 'Your turn']);
 });
+
+test('who listens reads how many cards are left to draw', () => {
+  const { cmd, land, read } = open101();
+  cmd('tn_make', seat(2, { deal: backs(5), cards: 'add="0,0"' }));
+  land();
+  expect(read()).toContain('18 cards in the deck');
+});
