@@ -175,6 +175,7 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
     flyTogether(this, () => [cardFlight(this, this.m_deck, spot, [CTCard.CidNone, m_card_fres], FRESH_FLIGHT)]);
     this.sayDealtMore(m_deal);
     this.m_words.say(this.describeCard('TEXT_WORDS_FRES', m_card_fres));
+    this.m_words.endTurn(); // who has named trumps may lead too
   }
 
   /** The trick goes to its taker. Then every seat shows its points: runs count from the first trick on, whoever takes it. */

@@ -146,3 +146,14 @@ test('the first card is told as a turn of its own to who was asked for the seven
   cmd('tn_offer', seat(1, { deal: '33,45', turn: 'actions="set_card" set_card="33,45"' }));
   await expect.poll(heard).toEqual(['Your turn', 'Your turn']);
 });
+
+test('the first card is told as a turn of its own to who has just named trumps', async () => {
+  const { cmd, heard } = beginRound();
+  const turns = (): number => heard().filter((line) => line === 'Your turn').length;
+  cmd('tn_offer', seat(1, { turn: 'actions="suit" suit="0,2"' }));
+  await expect.poll(turns).toBe(1);
+  const named = seat(1, { deal: NINE, turn: 'action="suit" suit="2" newstate="drawing" card_fres="52"' });
+  cmd('tn_make', named + seat(2, { deal: backs(9) }));
+  cmd('tn_offer', seat(1, { turn: 'actions="set_card" set_card="6,9"' }));
+  await expect.poll(turns).toBe(2);
+});
