@@ -80,3 +80,12 @@ test.each([
   expect([...document.querySelectorAll('[href*=config]')].map((use) => use.getAttribute('href'))).toEqual(overlays);
   expect(counters()).toEqual(['', 'Moves to half way', '']);
 });
+
+test('who listens reads where the houses lie', () => {
+  expect(openCorners({ ...LIMITS, config: 3 }).read()).toEqual(
+    expect.arrayContaining([
+      'White’s home: a4, a3, b3, a2, b2, c2, a1, b1, c1, d1',
+      'Black’s home: e8, f8, g8, h8, f7, g7, h7, g6, h6, h5',
+    ]),
+  );
+});

@@ -1,5 +1,6 @@
 import { TextField } from '../../overall/elements/controls/TextField';
 import { CTFunStat } from '../../overall/object/CTFunStat';
+import { CELL_COUNT, cellName } from '../board/boardGrid';
 import type { TBoardParts } from '../board/CEBoardTable';
 import { CEChipsTable } from '../board/CEChipsTable';
 import type { CTUgolkiPlace } from './CTUgolkiPlace';
@@ -13,7 +14,12 @@ const COUNTERS = [
 ] as const;
 /** A limit below this is none, and its counter is not shown. */
 const LEAST_LIMIT = 10;
-const HOUSES = ['#vmg_lib_table_config1', '#vmg_lib_table_config2', '#vmg_lib_table_config3'];
+/** By the table's `config`: how the houses are drawn, and white's cells. Black's lie opposite. */
+const HOUSES: readonly (readonly [drawing: string, cells: readonly number[]])[] = [
+  ['#vmg_lib_table_config1', [40, 41, 42, 48, 49, 50, 56, 57, 58]],
+  ['#vmg_lib_table_config2', [40, 41, 42, 43, 48, 49, 50, 51, 56, 57, 58, 59]],
+  ['#vmg_lib_table_config3', [32, 40, 41, 48, 49, 50, 56, 57, 58, 59]],
+];
 
 /** The screen of corners: the board with its two houses, and the moves that are left. One press plays a whole move. */
 export class CEUgolkiTable extends CEChipsTable {
@@ -31,6 +37,10 @@ export class CEUgolkiTable extends CEChipsTable {
   }
 
   protected override getOverlays(): string[] {
+    return this.findHouse().map(([drawing]) => drawing);
+  }
+
+  private findHouse(): typeof HOUSES {
     return HOUSES.filter((_, i) => i + 1 === this.readCondition('config'));
   }
 
@@ -44,10 +54,18 @@ export class CEUgolkiTable extends CEChipsTable {
     for (const [i, [caption]] of this.m_counters.entries()) caption.text = this.m_base.getLanguageStr(COUNTERS[i][1]);
   }
 
-  /** The counters stand behind the pieces. */
+  /** Behind the pieces stand the houses and the counters. */
   override describe(): string[] {
     const shown = this.m_counters.filter(([, value]) => value.text && value.display()?.isConnected);
-    return [...super.describe(), ...shown.map(([caption, value]) => `${caption.text}: ${value.text}`)];
+    const counters = shown.map(([caption, value]) => `${caption.text}: ${value.text}`);
+    return [...super.describe(), ...this.findHouse().flatMap(([, cells]) => this.describeHouses(cells)), ...counters];
+  }
+
+  private describeHouses(white: readonly number[]): string[] {
+    const black = white.map((cell) => CELL_COUNT - 1 - cell).reverse();
+    const write = (key: string, cells: readonly number[]): string =>
+      this.m_base.getLanguageStr(key).replace('{value}', () => cells.map(cellName).join(', '));
+    return [write('TEXT_WORDS_HOUSE_W', white), write('TEXT_WORDS_HOUSE_B', black)];
   }
 
   override clearGame(): void {
