@@ -132,17 +132,23 @@ export class CTBkozelPlace extends CTCardPlace<CTBkozelTable, CEBkozelPlace> {
     const turn = childNode(place, 'turn');
     if (!turn) return;
     const table = this.logicTable();
+    // without cards the seat has only lost its offer to one that was quicker
+    if (turn.isAttr('set')) this.onPlay(turn);
+    if (readInt(turn, 'cl') > 0) {
+      table.m_clear = true;
+      table.m_cur_hand = 0;
+    }
+    if (turn.isAttr('deal')) table.m_deal = readCards(turn, 'deal');
+  }
+
+  private onPlay(turn: CTNode): void {
+    const table = this.logicTable();
     const isLead = table.m_cur_hand === 0;
     if (isLead) table.endLeadOffers();
     const shown = readCards(turn, 'set');
     const isBeating = isLead || readInt(turn, 'beat') > 0;
     this.viewPlace().animTurnCards(this.takePlayed(shown), isBeating, readInt(turn, 'tcomb'), shown);
     table.m_cur_hand++;
-    if (readInt(turn, 'cl') > 0) {
-      table.m_clear = true;
-      table.m_cur_hand = 0;
-    }
-    if (turn.isAttr('deal')) table.m_deal = readCards(turn, 'deal');
   }
 
   /**

@@ -172,3 +172,12 @@ test('who listens reads how many cards are left to draw', () => {
   land();
   expect(read()).toContain('21 cards in the deck');
 });
+
+test('a declaration leads the trick, also when another seat was on lead, of whom nothing is heard', () => {
+  const { cmd, land, trick, heard } = openBura();
+  cmd('tn_make', seat(2, { turn: '' }) + seat(3, { turn: 'tcomb="2" set="9,22,35,48" beat="1"' }));
+  cmd('tn_make', seat(1, { turn: 'set="5,6,18,52" beat="1"' }));
+  land();
+  expect(trick()).toBe('~9,22,35,48 | 5,6,18,52 | ');
+  expect(heard()).toEqual(['N3: Molodka, 10 of spades, 10 of clubs, 10 of diamonds, 10 of hearts']);
+});
