@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { seat } from '../cards/cardGame.fixture';
 import { press as click, closeTable } from '../sdk/table.fixture';
 import { openBura, running } from './bkozel.fixture';
@@ -100,4 +101,19 @@ test('the ten lies between king and ace, and a phone enlarges the hand at once',
   offer('ctadd="1"');
   expect(hands()).toBe('5,12,9,13 | ');
   expect(view.getResInTable('eo_hand_0')?.getAttribute('transform')).toContain('-360');
+});
+
+test('when the whole hand has to be played, the focus goes to the cards without a stop at the button', async () => {
+  const { cmd, offer, land } = openBura();
+  const stops: string[] = [];
+  document.addEventListener('focusin', ({ target }) => {
+    if (target instanceof Element) stops.push(target.getAttribute('aria-label') ?? target.textContent ?? '');
+  });
+  await userEvent.keyboard('{Enter}');
+  cmd('tn_make', seat(2, { turn: 'set="9,22,35,48"' }));
+  await Promise.resolve(); // the page tells of its changes between two messages
+  offer('ctadd="4"');
+  land();
+  await expect.poll(() => stops.at(-1)).toBe('6 of spades');
+  expect(stops).toEqual(['Waiting', '6 of spades']);
 });

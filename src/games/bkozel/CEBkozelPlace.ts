@@ -78,6 +78,8 @@ export class CEBkozelPlace extends CECardPlace {
     this.m_choice.open(null, true);
     this.m_choice.allowLarge();
     this.setHandMax();
+    // not before the cards, or the focus would stop at the button on its way to them
+    this.viewTable().showChoice(this.logicPlace().findPlay(this.m_hand.getSetCards()).length > 0, 0);
   }
 
   override onCloseOffer(): void {

@@ -194,7 +194,6 @@ export class CEBkozelTable extends CECardTable<CEBkozelPlace> {
     const own = this.logicTable().getSelfPlace();
     if (!own) return;
     this.m_player_turn.visible = own.isChoosing();
-    this.m_player_turn.enabled = own.findPlay([]).length > 0;
     this.m_player_comb.visible_d = this.m_player_comb.enabled = own.m_tcomb > 0;
     this.setLabelComb(own.m_tcomb);
     this.sayComb(own.m_tcomb);

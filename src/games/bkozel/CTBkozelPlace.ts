@@ -95,8 +95,8 @@ export class CTBkozelPlace extends CTCardPlace<CTBkozelTable, CEBkozelPlace> {
     if (!turn) return false;
     if (this.isSelfUID()) {
       this.parseOffer(turn);
-      this.viewPlace().showTurnOffer();
       this.logicTable().viewTable().showTurnOffer();
+      this.viewPlace().showTurnOffer();
     } else if (turn.isAttr('que')) this.viewPlace().setTurn(false);
     return true;
   }
