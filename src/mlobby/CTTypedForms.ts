@@ -13,6 +13,8 @@ export interface TForm<Typed> {
   readonly getTyped: () => Typed | null;
   /** Opens it anew. Without it what was typed waits until the player does. */
   readonly reopen?: () => void;
+  /** What was typed also waits for the next one when this one ends without a lost connection. */
+  readonly isLasting?: boolean;
 }
 
 interface TLostForm {
@@ -37,7 +39,9 @@ export class CTTypedForms implements ILobbyPart {
     this.m_open.set(owner, form);
     owner.addEventListener(
       CTEvent.EVENT_DESTROY,
-      CTEvent.CBind(this, () => this.m_open.delete(owner)),
+      CTEvent.CBind(this, () => {
+        if (this.m_open.delete(owner) && form.isLasting) this.lose(form);
+      }),
     );
   }
 
@@ -71,15 +75,17 @@ export class CTTypedForms implements ILobbyPart {
 
   /** What the session before has left, and nobody has found yet, stays. */
   endSession(): void {
-    for (const { id, getTyped, reopen } of this.m_open.values()) {
-      const typed = getTyped();
-      if (typed !== null) this.m_lost.set(id, { typed, reopen, uid: this.uid });
-    }
+    for (const form of this.m_open.values()) this.lose(form);
     this.m_open.clear();
   }
 
   forget(): void {
     this.m_lost.clear();
+  }
+
+  private lose({ id, getTyped, reopen }: TForm<unknown>): void {
+    const typed = getTyped();
+    if (typed !== null) this.m_lost.set(id, { typed, reopen, uid: this.uid });
   }
 
   private get uid(): string {

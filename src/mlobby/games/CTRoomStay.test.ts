@@ -54,6 +54,18 @@ test('a line that was being written at the table is there again when the player 
   expect(line()?.textContent).toBe('well pla');
 });
 
+test('a line that was being written when the seat was lost waits at that table', async () => {
+  const line = (): HTMLElement | null => club.find('.vmcl_lobby_tab_game .eo_input_text');
+  await signIn();
+  await sitDown();
+  line()?.append('well pla');
+  club.account.push(`/${GAME}/1/345/tupdate`, '<pl_del><user uid="5"/></pl_del>');
+  await settle();
+  expect(line()).toBeNull();
+  await sitDown();
+  expect(line()?.textContent).toBe('well pla');
+});
+
 test('notices keep off a table for as long as it is in view', async () => {
   const isMarked = (): boolean => !!club.find('.vmcl_at_table');
   await signIn();

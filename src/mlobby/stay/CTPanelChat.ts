@@ -40,7 +40,7 @@ export abstract class CTPanelChat<Tools extends CEGameTools> extends CTObject {
     super();
     this.m_requests = new CTRequests(m_handler);
     this.listenTo(m_handler, CNConst.HANDLER_EVENT_CMD_RECEIVE, this.onCommand);
-    m_view.m_forms.watch(this, { id: m_room, getTyped: () => this.getLine() || null });
+    m_view.m_forms.watch(this, { id: m_room, getTyped: () => this.getLine() || null, isLasting: true });
   }
 
   override onDestroy(): void {

@@ -165,19 +165,21 @@ export class CTTableStay extends CTObject {
 
   /** Whose silence gives the seat up learns it like one whose seat the club has taken. */
   private onExit(control: CTControlGame, isLate: boolean): void {
-    const text = isLate ? control.getFarewell() : '';
+    if (isLate) this.sayFarewell(control);
     this.askLeave();
-    this.sayFarewell(text);
   }
 
   private onRemoved(control: CTControlGame): void {
-    const text = control.getFarewell();
+    this.sayFarewell(control);
     this.leave(false);
-    this.sayFarewell(text);
   }
 
-  /** The player may be in another tab, or about to press a button of the table. */
-  private sayFarewell(text: string): void {
+  /**
+   * The player may be in another tab, or about to press a button of the table, or writing there: so it comes before the
+   * table goes.
+   */
+  private sayFarewell(control: CTControlGame): void {
+    const text = control.getFarewell();
     if (!text) return;
     const { m_view } = this.m_host;
     const box = newBox(m_view, { text });

@@ -1,5 +1,6 @@
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CVObject } from '../../../visuals/CVObject';
+import { CEHeldLine } from './CEHeldLine';
 import { UNASKED } from './unasked';
 
 const TEXT_FIELD = 'textarea, input:not([type=checkbox], [type=radio], [type=button], [type=file], [type=range])';
@@ -8,6 +9,8 @@ const MAIN_BUTTON = '.vm_eo_ok_view';
 /** Where the keyboard goes when a dialog of a layer opens, and where it returns to when the dialog closes. */
 export class CEDialogFocus {
   private m_stack: { dialog: Element; from: Element | null }[] = [];
+  /** What the player was writing when a dialog of the layer came by itself. */
+  private m_line: CEHeldLine | null = null;
 
   constructor(private readonly m_layer: Element) {}
 
@@ -25,7 +28,8 @@ export class CEDialogFocus {
     const active = this.getActive();
     const isWriting = !!active?.matches(`${TEXT_FIELD}, [contenteditable]`);
     if (dialog.contains(active) || (isWriting && !CVObject.islock(active))) return;
-    const isBusy = isWriting || dialog.hasAttribute(UNASKED);
+    if (isWriting) this.holdLine(active as HTMLElement);
+    const isBusy = isWriting || this.m_line?.isWriting() || dialog.hasAttribute(UNASKED);
     const parts = isBusy ? [] : [TEXT_FIELD, MAIN_BUTTON].flatMap((one) => [...dialog.querySelectorAll(one)]);
     [...parts, dialog].find((part) => this.focus(part));
   }
@@ -33,11 +37,23 @@ export class CEDialogFocus {
   /** Call after a dialog has gone. */
   restore(): void {
     const from = this.leave();
-    if (this.getActive()) return;
+    if (!this.getActive()) this.goBack(from);
+    if (this.getActive() === this.m_line?.m_field) this.m_line?.goOn();
+    else if (this.m_layer.lastElementChild) return;
+    else this.m_line?.end();
+    this.m_line = null;
+  }
+
+  private goBack(from: Element | null): void {
     // The buttons of a row hide while it has no focus.
     if (!this.focus(from) && this.focus(from?.closest('[tabindex="0"]') ?? null)) this.focus(from);
     const top = this.m_layer.lastElementChild;
     if (top && !this.getActive()) this.enter(top);
+  }
+
+  private holdLine(field: HTMLElement): void {
+    this.m_line?.end();
+    this.m_line = new CEHeldLine(this.m_layer, field);
   }
 
   /** Forgets the dialogs that have gone, and one that comes anew; gives the place from before the first of them. */

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { CVLayer } from '../../../visuals/CVLayer';
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
@@ -198,4 +198,34 @@ test('who is writing does not press a button of a box that comes up', () => {
   const box = newBox();
   layer.addChild(box);
   expect(document.activeElement).toBe(box);
+});
+
+test('who writes on without looking finds all of it in the line, and has pressed nothing in the box', async () => {
+  const line = document.createElement('p');
+  Object.assign(line, { contentEditable: 'true', textContent: 'to be' });
+  below.addChild(line);
+  line.focus();
+  document.getSelection()?.collapse(line.firstChild, 3);
+  const box = newBox();
+  const heard: string[] = [];
+  box.addEventListener('keydown', ({ key }) => heard.push(key));
+  const type = (...keys: string[]): void => {
+    for (const key of keys) box.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
+  };
+  layer.addChild(box);
+  type('o', 'r', ' ', 'x', 'Backspace', 'Enter', 'Escape');
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  onTestFinished(() => now.mockRestore());
+  type('Enter', ' ');
+  expect(heard).toEqual(['Escape', 'Enter', ' ']);
+  CVObject.removeChildScene(box);
+  await settle();
+  expect([line.textContent, document.getSelection()?.anchorOffset]).toEqual(['to or be', 6]);
+});
+
+test('a second box does not take the keys of who still writes either', () => {
+  document.querySelector('input')?.focus();
+  const boxes = [newBox(), newBox()];
+  for (const box of boxes) layer.addChild(box);
+  expect(document.activeElement).toBe(boxes[1]);
 });
