@@ -23,6 +23,7 @@ import {
   type TPrivateLine,
   toPrivateLine,
 } from './privateLines';
+import { sayWriters } from './sayWriters';
 
 const PID = CVLobbyConst.PID_TAB_PRIVATE_MES;
 
@@ -87,6 +88,8 @@ export class CTPrivateInbox implements ILobbyPart {
   /** Shows lines that the player may read now. */
   deliver(lines: readonly TPrivateLine[]): void {
     const tab = this.getTab();
+    const isWaiting = (uid: string): boolean => this.m_waiting.some(({ m_uid }) => m_uid === uid);
+    sayWriters(lines, (uid) => tab?.isFollowed(uid) ?? isWaiting(uid));
     if (tab) tab.showStackMessage(lines);
     else if (lines.length > 0) {
       this.m_waiting.push(...lines);

@@ -82,6 +82,21 @@ test('a hidden window opens with the newest conversation, over the tab that was 
   expect([partners(), unread()]).toEqual(['n8 n9', ['', '1']]);
 });
 
+test('who has written is heard once, when nothing more urgent is said, and nobody of the black list is', async () => {
+  const heard = (): string[] => texts('.vmcl_heard[role=status]');
+  for (const uid of [8, 8, ENEMY, 9]) hear(uid, 'hi');
+  hear(FRIEND, '', 'sys_disable_chat');
+  await expect.poll(heard).toEqual(['Вам пишет n8', 'Вам пишет n9']);
+  open(8);
+  hear(8, 'read as it comes');
+  hear(9, 'more to read');
+  expect(heard()).toHaveLength(2);
+  open(9);
+  open(8);
+  hear(9, 'news again');
+  await expect.poll(heard).toEqual(['Вам пишет n8', 'Вам пишет n9', 'Вам пишет n9']);
+});
+
 test('a shown window stays with its conversation and brings far rows up', () => {
   open(20);
   for (let uid = 21; uid <= 28; uid++) hear(uid, 'hi');

@@ -81,6 +81,10 @@ export class CVNavigatorPrivatMes extends CVNavigatorWinTab {
     }
   }
 
+  isFollowed(uid: string): boolean {
+    return this.m_win.isFollowed(uid);
+  }
+
   showStackMessage(stack: readonly TPrivateLine[]): void {
     for (const line of stack) this.showLine(line);
     if (stack.some(({ m_black }) => !m_black)) this.castAction();

@@ -150,6 +150,12 @@ export class CEWinMessagePriv extends CEDialogWinOk {
     this.m_cur_tab?.setMaxScroll();
   }
 
+  /** The player reads that partner's lines as they come, or has others of theirs to read. */
+  isFollowed(uid: string): boolean {
+    const row = this.m_list_users.getItemEid(uid);
+    return !!row && (row.getUnread() > 0 || (this.isShown() && row === this.m_list_users.getSelect()));
+  }
+
   getUnread(): number {
     return this.m_list_users.getListElements().reduce((sum, row) => sum + row.getUnread(), 0);
   }
