@@ -113,7 +113,9 @@ export class CEPokersPlace extends CEPlaceGame {
     this.m_seat.showOut(isOut);
     if (!isOut) this.m_avatar.updateMaxTime();
     else if (update) this.startTimer();
-    if (!m_state && m_table.isHandRun()) this.showCaption('LABEL_ACTION_WAIT');
+    const isWaiting = !m_state && m_table.isHandRun();
+    if (isWaiting) this.showCaption('LABEL_ACTION_WAIT');
+    if (this.m_place.isSelfUID()) this.m_table_v.sayWaiting(isWaiting);
   }
 
   /** A free seat can be taken at any time, also during a hand. */

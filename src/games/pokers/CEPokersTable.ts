@@ -1,5 +1,6 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { Button } from '../../overall/elements/controls/Button';
+import { sayOverWindows } from '../../overall/elements/windows/sayOverWindows';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CVObject } from '../../visuals/CVObject';
 import type { CECardsHand } from '../cards/CECardsHand';
@@ -46,6 +47,8 @@ export class CEPokersTable extends CETableGame {
   private m_template_table_to_history: Element | null = null;
   /** The board of the hand that is shown down. */
   m_finish_cards: readonly number[] = [];
+  /** The own player has come during a hand. */
+  private m_is_waiting = false;
 
   override getNameView(count: number): string {
     return `vm_cl_lib_game_table_${this.m_layouts.find((seats) => seats >= count) ?? this.m_layouts.at(-1) ?? count}`;
@@ -136,6 +139,12 @@ export class CEPokersTable extends CETableGame {
   showWinOut(hasChips: boolean, isBack: boolean): void {
     const reason = isBack ? 'MES_OUT_STILL' : 'MES_OUT_TIME';
     this.showText('LOBBY_NAME_WINDOW_MESSAGE', hasChips ? reason : 'MES_OUT_CHIPS');
+  }
+
+  /** Once, however often the whole state comes. The table may have just opened: words of its own would not be heard yet. */
+  sayWaiting(isWaiting: boolean): void {
+    if (isWaiting && !this.m_is_waiting) sayOverWindows(this.m_base.getLanguageStr('LABEL_OWN_WAIT'), true);
+    this.m_is_waiting = isWaiting;
   }
 
   /** The newest takes the place of the one before: a player who comes back gets the whole state twice. */

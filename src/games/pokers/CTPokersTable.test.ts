@@ -239,6 +239,17 @@ test('who comes during a hand is shown to wait for the next one, and then plays'
   expect(text('eo_place_2 .eo_action_view')).toBe('');
 });
 
+test('who sits down during a hand hears once that their game begins with the next one', async () => {
+  const heard = (): string[] => [...document.querySelectorAll('.vmcl_heard')].map((line) => line.textContent);
+  const gameNodes = '<pokers state="shop" round="1" pot="30"/>';
+  const { answer, reload, state } = open({ uid: 3, state: 'run', gameNodes, places: 3, seats: { 1: 1, 2: 2 } });
+  expect(heard()).toEqual([]);
+  answer('wr_to_pr', `${user(3)}<place id="3"/>`);
+  reload({ seats: { 1: 1, 2: 2, 3: 3 } });
+  state('state="shop" round="2"', seat(3, 'stat=""'));
+  await expect.poll(heard).toEqual([expect.stringMatching('join in with the next one')]);
+});
+
 test('who sits out may come back at any time, also while the others show their cards', () => {
   const { deal, state, offer, buttons } = open({ places: 3 });
   deal();
