@@ -87,3 +87,22 @@ test('the same player goes on with what was changed in the profile, picture and 
   const saved = scene.club.account.sent.at(-1)?.request.toString();
   expect(saved).not.toContain(`avatar="${picture}"`);
 });
+
+test('a change of the password is open again over the profile, with all that was typed', async () => {
+  signIn();
+  await open();
+  press('eo_change_password');
+  fill({ eo_pass_old_v: 'secret', eo_pass_new_v: 'open5esame' });
+  restart();
+  expect(part('eo_pass_old_v')).toBeUndefined();
+  signIn();
+  scene.club.view.m_forms.reopen();
+  await vi.waitFor(() => expect(part('eo_pass_new_v')).toBeDefined());
+  expect([countCabinets(), shown('eo_pass_old_v'), shown('eo_pass_new_v')]).toEqual([1, 'secret', 'open5esame']);
+  expect(document.querySelector('#VM_layer_modal > :last-child')?.contains(part('eo_pass_new_v'))).toBe(true);
+  expect(JSON.stringify({ ...localStorage, ...sessionStorage })).not.toContain('open5esame');
+  await pressOnceSeen('vm_eo_cancel_view');
+  restart();
+  signIn();
+  expect(scene.club.view.m_forms.reopen()).toBe(false);
+});

@@ -1,7 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CEWinPassChange } from '../../overall/elements/account/CEWinPassChange';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
-import { readFields, type TTypedFields, typeFields } from '../../overall/elements/windows/typedFields';
+import { readFields, readTyped, type TTypedFields, typeFields } from '../../overall/elements/windows/typedFields';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTObject } from '../../overall/object/CTObject';
@@ -20,12 +20,15 @@ export interface TTypedProfile {
   readonly avatar: number;
   /** The tab in view. */
   readonly tab: string;
+  /** What stands in the window for a new password; null: nothing. */
+  readonly password: TTypedFields | null;
 }
 
 /** Saves what the player has changed in the own cabinet. After a refusal all that was typed is still there. */
 export class CTProfileSaver extends CTObject {
   /** What follows the save that is under way. */
   private m_on_saved: (() => void) | null = null;
+  private m_password_win: CEWinPassChange | null = null;
 
   constructor(
     private readonly m_win: ICabinet,
@@ -44,15 +47,17 @@ export class CTProfileSaver extends CTObject {
   getTyped(): TTypedProfile | null {
     const { m_tab1_info, m_tab2_profile, m_cur_tab } = this.m_win.m_tabs;
     const fields = [m_tab1_info, m_tab2_profile].map((form) => readFields(form.display()));
-    return this.isChange() ? { fields, avatar: m_tab1_info.avatar, tab: m_cur_tab } : null;
+    const password = readTyped(this.m_password_win?.display() ?? null);
+    return password || this.isChange() ? { fields, avatar: m_tab1_info.avatar, tab: m_cur_tab, password } : null;
   }
 
   /** Changes the profile once more as the player had done before the connection was lost. */
-  type({ fields, avatar, tab }: TTypedProfile): void {
+  type({ fields, avatar, tab, password }: TTypedProfile): void {
     const { m_tab1_info, m_tab2_profile } = this.m_win.m_tabs;
     for (const [index, form] of [m_tab1_info, m_tab2_profile].entries()) typeFields(form.display(), fields[index]);
     m_tab1_info.avatar = avatar;
     this.m_win.setTab(tab);
+    if (password) this.onClickPassword(password);
   }
 
   /** Points out the first fault, that of the shown tab before the other's. */
@@ -86,12 +91,15 @@ export class CTProfileSaver extends CTObject {
     this.send(data, onSaved);
   }
 
-  onClickPassword(): void {
+  /** Asks for a new one. `typed` stood in the window before. */
+  onClickPassword(typed: TTypedFields = []): void {
     const view = this.m_win.m_lobby;
     const win = new CEWinPassChange(view.load(CEWinPassChange.DEF_ID_WINDOW_CHANGE_PASS));
     win.initWinPass(this.m_user.password);
     this.listenTo(win, CElementsConst.EVENT_OK, this.onPasswordChange);
+    typeFields(win.display(), typed);
     view.m_windows.open(win);
+    this.m_password_win = win;
   }
 
   private onPasswordChange({ context }: CTEvent<string>): void {

@@ -96,7 +96,6 @@ export class CVNavigatorCabinet extends CEDialogWinOk implements ICabinet {
     this.listenTo(lobby, CTLobbyConst.EVENT_LOADTHINGS, this.onLoadThings);
     if (own && cur_ind === TAB.THINGS && item_thing_id > 0) this.m_tabs.m_tab5_thing.setSelectThing(item_thing_id);
     if (cur_ind) this.setTab(cur_ind);
-    this.own?.restore();
     if (CTBaseConst.isReSizeRem()) this.setFullScreenWin();
     return true;
   }
@@ -108,6 +107,7 @@ export class CVNavigatorCabinet extends CEDialogWinOk implements ICabinet {
 
   /** The window has come on the page. A profile is opened to be read, so no field takes the keyboard. */
   onShown(): void {
+    this.own?.restore(); // may open a window over this one
     this.m_tabs.m_tab5_thing.revealThing();
     if (this.m_display?.contains(document.activeElement)) this.m_ok?.displayHTML()?.focus({ preventScroll: true });
   }
