@@ -89,6 +89,11 @@ export class CTLobby extends CTLobbyConst {
     return this.m_control.user();
   }
 
+  /** Who is signed in; empty: a guest. */
+  get uid(): string {
+    return this.user?.isLogin ? this.user.m_id : '';
+  }
+
   get console(): IConsole {
     return this.m_view.console();
   }

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../base/CTBaseConst';
 import { TestLobby } from '../base/TestLobby';
+import type { CEWinSendMessage } from '../overall/elements/account/CEWinSendMessage';
 import { CTEvent } from '../overall/events/CTEvent';
+import { CVLobbyConst } from './CVLobbyConst';
 
 const PROFILE = '<a><ok><user id="5" nick="Anna"/></ok></a>';
 
@@ -93,4 +95,20 @@ test.each<[string, () => void, number]>([
   club.view.setActiveTab('chat');
   enterRoom();
   expect([field().textContent, lines()]).toEqual(['', []]);
+});
+
+test('what a guest was writing waits for the player who then signs in', async () => {
+  club.view.setActiveTab('chat');
+  field().textContent = 'for all';
+  vi.useRealTimers();
+  club.view.onSendSupport();
+  const letter = (): CEWinSendMessage | null => club.view.m_windows.find(CVLobbyConst.WIN_LETTER);
+  await vi.waitFor(() => expect(letter()).not.toBeNull(), 20_000);
+  letter()?.setLetter({ m_type: 'MESSAGE_TYPE_0', m_str: 'I cannot sign in', m_email: 'anna@club.ru' });
+  vi.useFakeTimers();
+  club.restart();
+  signIn();
+  club.view.setActiveTab('chat');
+  club.view.onSendSupport();
+  expect([field().textContent, letter()?.getLetter().m_str]).toEqual(['for all', 'I cannot sign in']);
 });

@@ -15,11 +15,11 @@ export interface TChatPlace {
 
 /**
  * What a player finds again after a lost connection: the tab that was open, the game in the rooms, the line for the chat,
- * what was on its way there, and a letter that is not finished or has not arrived. Of a seat that is gone they read. The
- * lobby owns it.
+ * what was on its way there, and a letter that is not finished or has not arrived. Of a seat that is gone they read. A
+ * guest who signs in keeps it all, unlike what `CTTypedForms` holds. The lobby owns it.
  */
 export class CTLobbyReturn implements ILobbyPart {
-  /** To support. */
+  /** To support: half written, or on its way. */
   private m_letter: TLetter | null = null;
   readonly m_lines = new CTSentLines();
   readonly m_seat: CTOwnSeat;
@@ -108,7 +108,6 @@ export class CTLobbyReturn implements ILobbyPart {
   }
 
   private get isOwner(): boolean {
-    const { user } = this.m_view.lobby();
-    return this.m_view.m_parts.isOwner(user?.isLogin ? user.m_id : '');
+    return this.m_view.m_parts.isOwner(this.m_view.lobby().uid);
   }
 }

@@ -26,7 +26,8 @@ interface TLostForm {
 
 /**
  * What the player was filling in when the connection was lost, until it is there again. Passwords may be among it: it
- * lives in memory only, and ends with a sign-in of somebody else than who has typed it. The lobby owns it.
+ * lives in memory only, and ends when somebody signs in who has not typed it. What a guest has typed ends with any
+ * sign-in; the letter to support and the line for the chat do not, and are kept by `CTLobbyReturn`. The lobby owns it.
  */
 export class CTTypedForms implements ILobbyPart {
   private readonly m_open = new Map<CTObject, TForm<unknown>>();
@@ -48,15 +49,15 @@ export class CTTypedForms implements ILobbyPart {
   /** Hands over what the player had typed into the form of that name; null: nothing. */
   take<Typed>(id: string): Typed | null {
     const lost = this.m_lost.get(id);
-    if (lost?.uid !== this.uid) return null;
+    if (lost?.uid !== this.m_view.lobby().uid) return null;
     this.m_lost.delete(id);
     return lost.typed as Typed;
   }
 
   /** Opens the windows again, unless a game waits for the player; false when there is none. */
   reopen(): boolean {
-    const { user } = this.m_view.lobby();
-    const lost = [...this.m_lost.values()].filter((form) => form.reopen && form.uid === this.uid);
+    const { user, uid } = this.m_view.lobby();
+    const lost = [...this.m_lost.values()].filter((form) => form.reopen && form.uid === uid);
     if (lost.length === 0) return false;
     const open = (): void => {
       if (this.m_view.lobby().isLocationGame()) return;
@@ -85,11 +86,6 @@ export class CTTypedForms implements ILobbyPart {
 
   private lose({ id, getTyped, reopen }: TForm<unknown>): void {
     const typed = getTyped();
-    if (typed !== null) this.m_lost.set(id, { typed, reopen, uid: this.uid });
-  }
-
-  private get uid(): string {
-    const { user } = this.m_view.lobby();
-    return user?.isLogin ? user.m_id : '';
+    if (typed !== null) this.m_lost.set(id, { typed, reopen, uid: this.m_view.lobby().uid });
   }
 }

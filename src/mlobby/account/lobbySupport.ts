@@ -70,8 +70,8 @@ export function onShowWinMessageInfo(view: CVLobby, message: CTMessage): void {
 }
 
 function onSendMessageToSupport(view: CVLobby, { m_lidm, m_uid, m_text }: CTMessage): void {
-  const { session, user } = view.lobby();
-  const sender = { key: session?.key ?? '', uid: user?.isLogin ? String(user.id) : '' };
+  const { session, uid } = view.lobby();
+  const sender = { key: session?.key ?? '', uid };
   const line = { lidm: String(m_lidm), mes_uid: m_uid, text: CTFunStat.codeURL_COI_1251(m_text), ver: '2' };
   postForm(view, 'URL_SEND_USER_MES', { ...sender, ...line }, (reply) => onAnsverSendMessageToSupport(view, reply));
 }

@@ -66,7 +66,7 @@ export class CTChatPeople {
 
   updateSelf(): void {
     this.m_steps.run(() => {
-      if (this.m_list.hasUser(this.getSelfId())) this.show(this.getSelf());
+      if (this.m_list.hasUser(this.m_lobby.uid)) this.show(this.getSelf());
     });
   }
 
@@ -75,7 +75,7 @@ export class CTChatPeople {
   }
 
   private toEntry(user: CTUserInfo): TListedUser {
-    return { user, self: user.m_id === this.getSelfId() };
+    return { user, self: user.m_id === this.m_lobby.uid };
   }
 
   /** Null for a node that describes nobody. */
@@ -90,10 +90,6 @@ export class CTChatPeople {
 
   private store({ m_id, m_nick, m_status, m_color, m_ids, m_vuid }: CTUserInfo, online: boolean): void {
     this.m_lobby.cacheUsers.addChat(m_id, m_nick, m_status, m_color, m_ids, online, m_vuid);
-  }
-
-  private getSelfId(): string {
-    return this.m_lobby.user?.isLogin ? String(this.m_lobby.user.id) : '';
   }
 
   /** What others may know of the signed-in player; null for a guest. */

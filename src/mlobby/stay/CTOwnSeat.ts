@@ -16,9 +16,8 @@ export class CTOwnSeat {
   constructor(private readonly m_view: CVLobby) {}
 
   note(isTaken: boolean): void {
-    const user = this.m_view.lobby().user;
     if (isTaken) this.m_is_away = false;
-    if (!this.m_is_away) write(isTaken && user?.isLogin ? user.m_id : '');
+    if (!this.m_is_away) write(isTaken ? this.m_view.lobby().uid : '');
   }
 
   endSession(): void {
