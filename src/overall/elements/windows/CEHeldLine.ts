@@ -60,8 +60,8 @@ export class CEHeldLine {
   private take({ key, ctrlKey, altKey, metaKey }: KeyboardEvent): boolean {
     const isWriting = this.isWriting();
     const isLetter = key.length === 1 && (key !== ' ' || isWriting);
-    if (ctrlKey || altKey || metaKey || !(isLetter || (isWriting && (key === 'Enter' || key === 'Backspace'))))
-      return false;
+    const isShortcut = metaKey || ctrlKey !== altKey; // both together are AltGr, which writes letters
+    if (isShortcut || !(isLetter || (isWriting && (key === 'Enter' || key === 'Backspace')))) return false;
     this.m_last = performance.now();
     if (isLetter) this.m_typed += key;
     else if (key === 'Backspace') this.m_typed = this.m_typed.slice(0, -1);
