@@ -30,6 +30,8 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
   private m_shown = true;
   /** The player has heard that the time of the turn runs out. */
   private m_is_short = false;
+  /** The move that is being read is the club's, made for this player: what it was is news to them too. */
+  private m_is_late = false;
   private m_win_swim: CESwimUot | null = null;
   /** There while the hand may be enlarged. */
   private m_mobile_hand: CEMobileHand | null = null;
@@ -215,8 +217,8 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
    * for those who listen, where the notice abbreviates.
    */
   showSwim(text: string, self = false, words = text): void {
-    if (!self && this.m_place?.isSelfUID()) return;
     this.say(words, self);
+    if (!self && this.m_place?.isSelfUID()) return;
     const seat = this.m_avatar?.display();
     if (!(seat instanceof SVGGraphicsElement) || !seat.isConnected) return; // off the page it has no place
     const { width, height } = seat.getBBox();
@@ -229,8 +231,9 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
   /** The same for those who listen, with the player's name. The own player knows what they do. */
   say(text: string, self = false): void {
     const { m_nick = '' } = this.m_place ?? {};
-    const isNamed = !!this.m_place?.isSelfUID() || text.startsWith(`${m_nick} `);
-    if (self || !this.m_place?.isSelfUID()) this.m_table_v.m_words.say(isNamed ? text : `${m_nick}: ${text}`);
+    const isOwn = !!this.m_place?.isSelfUID();
+    const isNamed = isOwn || text.startsWith(`${m_nick} `);
+    if (self || this.m_is_late || !isOwn) this.m_table_v.m_words.say(isNamed ? text : `${m_nick}: ${text}`);
   }
 
   /** Those who listen hear that their time runs out. While the others are asked, the club's clock may stand. */
@@ -244,12 +247,14 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
     this.m_table_v.m_words.call(text);
   }
 
-  /** The same when the club has played for a player whose time was up. */
-  sayLateTurn(): void {
+  /** The same when the club has played for a player whose time was up, and with which move, which `read` takes in. */
+  sayLateTurn(read: () => void): void {
     // The club's clock may be up a moment before the one that is seen.
-    const isUp = this.m_is_short && !!this.m_avatar && this.m_avatar.getTurnTime() <= 1;
+    this.m_is_late = this.m_is_short && !!this.m_avatar && this.m_avatar.getTurnTime() <= 1;
     this.m_is_short = false;
-    if (isUp) this.say(this.m_table_v.getCore().getLanguageStr('GAMES_WORDS_LATE'), true);
+    if (this.m_is_late) this.say(this.m_table_v.getCore().getLanguageStr('GAMES_WORDS_LATE'), true);
+    read();
+    this.m_is_late = false;
   }
 
   /** Takes the notice away before its time. */

@@ -77,7 +77,7 @@ test('what was said goes with its round, and a window over the table silences no
   expect([heard()[0], read().length]).toEqual(['Trump: 6 of hearts', 5]);
 });
 
-test('who listens hears that the own time runs out, and that the club has played then', async () => {
+test('who listens hears that the own time runs out, and what the club has played then', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'performance'] });
   const { heard, cmd, table } = openWords();
   const offer = (id: number): string => user(id, id, '<timer turntime="12"/><game timer="yes"/><turn beat="9:"/>');
@@ -90,7 +90,7 @@ test('who listens hears that the own time runs out, and that the club has played
   vi.advanceTimersByTime(12_000);
   expect(heard()).toEqual(['Your turn', '10 seconds left', 'Your time for this turn is up']);
   cmd('tn_make', user(1, 1, '<turn beat="0"/>'));
-  expect(heard().at(-1)).toBe('The club has played for you');
+  expect(heard().slice(-2)).toEqual(['The club has played for you', 'I take']);
 });
 
 test('while the others are asked, nothing is heard of the own clock', async () => {

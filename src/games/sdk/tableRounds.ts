@@ -55,11 +55,14 @@ export function makeTurn(table: CTTableGame, data: CTNode): void {
 }
 
 function makeSeatTurn(table: CTTableGame, user: CTNode, place: CTNode, seat: CTPlaceGame): void {
-  if (place.isNode('turn') && !seat.keepsOffer(place)) {
-    if (seat.isSelfUID() && seat.isOfferOpen()) seat.getPlaceV().sayLateTurn();
-    seat.endOffer();
-  }
-  seat.receiveTurnMake(user, place);
+  const isEnding = place.isNode('turn') && !seat.keepsOffer(place);
+  const isUnanswered = isEnding && seat.isSelfUID() && seat.isOfferOpen();
+  const read = (): void => {
+    if (isEnding) seat.endOffer();
+    seat.receiveTurnMake(user, place);
+  };
+  if (isUnanswered) seat.getPlaceV().sayLateTurn(read);
+  else read();
   if (readInt(user, 'uid') === table.m_base.getUID()) {
     table.delState(CTTableConst.STATE_TURN_OFFER);
     table.addState(CTTableConst.STATE_TURN_MAKE);
