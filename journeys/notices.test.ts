@@ -34,9 +34,11 @@ test.each([
   await anna.sees(GIFT);
 });
 
-test('on a narrow phone news leave every button free, and the page stands still beneath them', async () => {
-  const narrow = { width: 360, height: 640 };
-  const [anna, club] = await bringAnna({ minute: 60_000 }, { ...PHONE, viewport: narrow, screen: narrow });
+test.each([
+  { width: 360, height: 640 },
+  { width: 568, height: 320 },
+])('on a phone of $width x $height news leave every button free, and the page stands still', async (viewport) => {
+  const [anna, club] = await bringAnna({ minute: 60_000 }, { ...PHONE, viewport, screen: viewport });
   await anna.open();
   await anna.signIn('anna');
   await openOwn(anna);
