@@ -32,6 +32,12 @@ test.each([
   expect(await lowestEdge(anna, `${GIFT}, ${NEWS}`)).toBeLessThanOrEqual(await lowestEdge(anna, '#VM_panel_controls'));
   await anna.press('.eo_game_exit');
   await anna.sees(GIFT);
+  if (!device) return;
+  await club.run('tournament', 'ugolki', 4, 600);
+  await anna.sees(NEWS);
+  expect(await anna.isSeen(GIFT)).toBe(false);
+  await anna.tap(NEWS);
+  await anna.sees(GIFT);
 });
 
 test.each([
