@@ -18,7 +18,7 @@ describe('the dice', () => {
   test.each([
     [true, 'brick="1" stake="2"', ['Roll (1)'], 1000, 'brick=1', '--'],
     [false, 'brick="1"', ['Roll (3)'], 3000, 'brick=1', '--'],
-    [false, 'brick="1" stake="2"', ['Double', 'Roll (3)'], 3000, 'brick=1', '--'],
+    [false, 'brick="1" stake="2"', ['Roll (3)', 'Double'], 3000, 'brick=1', '--'],
     [false, 'firstbrick="1"', ['Roll (1)'], 1000, 'firstbrick=1', '-6'],
   ])('long game %s, %s shows %j and rolls after %i ms', (isLong, turn, shown, time, want, left) => {
     const { offer, buttons, sent, dice } = openNardi({ isLong, second: 'brick="56"' });
@@ -84,22 +84,24 @@ describe('doubling', () => {
     const { offer, buttons, sent } = openNardi();
     offer('brick="1" stake="2"');
     document.querySelector('.eo_button_dawe')?.dispatchEvent(new Event(type));
-    expect(buttons()).toEqual(['Double', 'Roll (10)']);
+    expect(buttons()).toEqual(['Roll (10)', 'Double']);
     press('.eo_button_dawe');
     press('.vm_eo_cancel_view');
     vi.advanceTimersByTime(20_000);
-    expect([sent(), buttons()]).toEqual([[], ['Double', 'Roll']]);
+    expect([sent(), buttons()]).toEqual([[], ['Roll', 'Double']]);
     press('.eo_button_dawe');
     press(QUESTION);
     expect([sent(), buttons(), has(QUESTION)]).toEqual([['upstake=1'], [], false]);
   });
 
-  test('who comes to rolling by keyboard has the same time to find the other button', () => {
+  test('who comes to rolling by keyboard has the same time to find the other button, which is the next one', async () => {
     const { offer, buttons } = openNardi();
-    const focus = () => document.querySelector('.eo_button_brick')?.dispatchEvent(new Event('focus'));
+    const focus = () => document.querySelector<HTMLElement>('.eo_button_brick')?.focus();
     offer('brick="1" stake="2"');
     focus();
-    expect(buttons()).toEqual(['Double', 'Roll (10)']);
+    expect(buttons()).toEqual(['Roll (10)', 'Double']);
+    await userEvent.keyboard('{Tab}');
+    expect(document.activeElement?.textContent).toBe('Double');
     offer('brick="1"');
     focus();
     expect(buttons()).toEqual(['Roll (3)']);
@@ -131,14 +133,20 @@ describe('doubling', () => {
     expect(buttons()).toEqual(['Decline', 'Redouble', 'Accept']);
   });
 
-  test('an Enter meant for the dice does not accept a double; Tab leads to the answer', async () => {
+  test('an Enter meant for the dice does not accept a double; Tab leads through all answers', async () => {
     const { offer, sent } = openNardi({ board: 'stake="32"' });
     await userEvent.keyboard('{Enter}');
     offer('brick="1" upstake="1"');
     await vi.advanceTimersByTimeAsync(1000);
     await userEvent.keyboard('{Enter} ');
     expect(sent()).toEqual([]);
-    await userEvent.keyboard('{Tab}{Enter}');
+    const met: unknown[] = [];
+    for (let tabs = 0; tabs < 3; tabs++) {
+      await userEvent.keyboard('{Tab}');
+      met.push(document.activeElement?.textContent);
+    }
+    expect(met).toEqual(['Decline', 'Redouble', 'Accept']);
+    await userEvent.keyboard('{Enter}');
     expect(sent()).toEqual(['upstake=1']);
   });
 
@@ -146,7 +154,7 @@ describe('doubling', () => {
     const { offer, cmd, buttons } = openNardi();
     offer('brick="1" stake="2"');
     cmd('tn_offer', user(1, 1, '<game color="1" score="3"/>'));
-    expect(buttons()).toEqual(['Double', 'Roll (3)']);
+    expect(buttons()).toEqual(['Roll (3)', 'Double']);
     press('.eo_button_dawe');
     expect(has(QUESTION)).toBe(true);
   });

@@ -17,6 +17,8 @@ const MOVES = [
   'button.btn:enabled:not([data-vm_aside])',
   '.vmcl_sys :is(.eo_game_continue, .eo_game_restart):enabled',
 ];
+/** To a rival's question, in the order of reading. */
+const ANSWERS = `[${UNASKED}] button`;
 const CLOSED = ':disabled, svg :not([role])';
 /** Milliseconds in which a press was still meant for the card that a rival's move has closed. */
 const SURPRISE_TIME = 1000;
@@ -97,7 +99,7 @@ export class CETableFocus extends CTObject {
   private findNext(): TControl | undefined {
     const held = this.getHeld();
     // The answer to a rival's question waits for Tab: the next Enter may be meant for the usual move.
-    if (this.list(`[${UNASKED}] button`).length > 0) return undefined;
+    if (this.list(ANSWERS).length > 0) return undefined;
     if (!held || held === this.m_offered) return this.findMove();
     const pressed = this.m_pressed;
     if (held !== pressed?.control) return undefined;
@@ -146,7 +148,7 @@ export class CETableFocus extends CTObject {
 
   /** Tab from nowhere leads to the move, or on into the table, not through the whole page. */
   private enter(event: Event): void {
-    this.focus(this.findMove() ?? this.m_rest);
+    this.focus(this.list(ANSWERS)[0] ?? this.findMove() ?? this.m_rest);
     if (this.getHeld()) event.preventDefault();
   }
 }

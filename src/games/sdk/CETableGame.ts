@@ -91,7 +91,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_layer_dialog = layers.dialog;
     this.listenTo(layers.dialog, CEDialogs.EVENT_NOEPTY_DIALOG, () => layers.common.setLock());
     this.listenTo(layers.dialog, CEDialogs.EVENT_EPTY_DIALOG, () => layers.common.setUnLock());
-    this.listenTo(layers.dialog, CEDialogs.EVENT_CHANGE_DIALOG, () => markAside(this));
+    this.listenTo(layers.dialog, CEDialogs.EVENT_CHANGE_DIALOG, this.onDialogChange);
     this.m_notice = new CETableNotice(layers.swim.getLayer());
     this.m_windows = new CETableWindows(m_base, layers.dialog);
     this.m_results = new CETableResults(this, this.m_windows);
@@ -229,6 +229,11 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   /** The colour of a seat's team. */
   getFiltrTeam(id: number): string {
     return id === 0 || id === 2 ? '#0000ff30' : '#00ff0030';
+  }
+
+  private onDialogChange(): void {
+    markAside(this);
+    queueMicrotask(() => this.m_words.update()); // a new window is not yet known here
   }
 
   private onPlaceJoin(event: CTEvent<number>): void {

@@ -93,15 +93,20 @@ test('who listens hears that the own time runs out, and what the club has played
   expect(heard().slice(-2)).toEqual(['The club has played for you', 'I take']);
 });
 
-test('while the others are asked, nothing is heard of the own clock', async () => {
+test('while the others are asked, the own turn is not to be read, and nothing is heard of its clock', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'performance'] });
-  const { heard, cmd, view } = openWords();
+  const { heard, read, cmd, land, view } = openWords();
   view.getPlaceV(0).setTimesMax(30);
   cmd('tn_offer', user(1, 1, '<timer turntime="12"/><game timer="yes"/><turn beat="9:"/>'));
   await Promise.resolve();
   view.showWaitAnswerWin('Draw', 'The others are asked');
   vi.advanceTimersByTime(12_000);
-  expect(heard()).toEqual(['Your turn']);
+  await Promise.resolve();
+  expect([heard(), read().at(-1)]).toEqual([['Your turn'], 'N2: 0 cards']);
+  cmd('dw_decline', user(2));
+  await Promise.resolve();
+  land();
+  expect(read().at(-1)).toBe('Your turn');
 });
 
 test('the own turn is told once while others have theirs beside it, and again after a pause', async () => {
@@ -111,6 +116,20 @@ test('the own turn is told once while others have theirs beside it, and again af
     cmd('tn_offer', `<users>${clocks.join('')}</users>`);
     await Promise.resolve();
   }
+  expect(heard().filter((line) => line === 'Your turn')).toHaveLength(2);
+});
+
+test.each([
+  ['first', [1, 2]],
+  ['last', [2, 1]],
+])('who begins together with a rival and is listed %s hears of the next own turn, too', async (_at, players) => {
+  const { heard, cmd } = openWords();
+  const clock = (uid: number, runs: string): string => user(uid, uid, `<game timer="${runs}"/>`);
+  cmd('tn_offer', `<users>${players.map((uid) => clock(uid, 'yes')).join('')}</users>`);
+  await Promise.resolve();
+  for (const uid of [1, 2]) cmd('tn_make', clock(uid, 'no'));
+  cmd('tn_offer', clock(1, 'yes'));
+  await Promise.resolve();
   expect(heard().filter((line) => line === 'Your turn')).toHaveLength(2);
 });
 

@@ -50,7 +50,10 @@ export class CETableWords extends CTObject {
 
   /** Writes what has changed while more is still to move. */
   updateNow(): void {
-    if (!this.isDestroy()) this.write([...this.m_table_v.describe(), describeDue(this.m_table_v.m_places_v)]);
+    if (this.isDestroy()) return;
+    const view = this.m_table_v;
+    // who has asked the others cannot move before they answer
+    this.write([...view.describe(), view.isWaitingForAnswer() ? '' : describeDue(view.m_places_v)]);
   }
 
   /** At once, and once only. */
@@ -73,7 +76,7 @@ export class CETableWords extends CTObject {
       if (!game.isTurnir() || this.m_root.isConnected) this.call(text);
     }
     this.m_is_waiting &&= !isOwn;
-    this.m_is_rivals ||= !isOwn;
+    this.m_is_rivals ||= !isOwn || this.hasRivalTurn();
     this.settleTurn();
   }
 
@@ -82,6 +85,11 @@ export class CETableWords extends CTObject {
     if (!this.m_is_rivals || this.m_table_v.isOwnTurn()) return;
     this.m_is_rivals = false;
     this.m_is_waiting = true;
+  }
+
+  /** A rival's clock may have started first, in the same message. */
+  private hasRivalTurn(): boolean {
+    return this.m_table_v.m_places_v.some((seat) => seat.isTimer() && !seat.getPlace()?.isSelfUID());
   }
 
   /** The next turn is told, also when it is the own one again. */
