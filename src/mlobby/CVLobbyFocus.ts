@@ -1,6 +1,6 @@
 import { UNASKED } from '../overall/elements/windows/unasked';
 import { MODAL_LAYER } from '../overall/elements/windows/windowKeys';
-import type { CTEvent } from '../overall/events/CTEvent';
+import { CTEvent } from '../overall/events/CTEvent';
 import { CTObject } from '../overall/object/CTObject';
 import { CVPlayerKeys } from '../visuals/CVPlayerKeys';
 
@@ -11,7 +11,7 @@ const TABS = '#VM_lobby_tabs_container';
 
 /**
  * Gives the keyboard a place again when the lobby has taken away the page or window that it stood on, often long after
- * the key. For a player who goes by the pointer it does nothing.
+ * the key. For a player who goes by the pointer it only gives up an old place.
  */
 export class CVLobbyFocus extends CTObject {
   /** The last key went to something over the tabs: a window, a notice, a menu. */
@@ -22,12 +22,14 @@ export class CVLobbyFocus extends CTObject {
   constructor(private readonly m_getHome: () => Element | null | undefined) {
     super();
     document.addEventListener('keyup', this.onKeyUp, true);
+    document.addEventListener(CTEvent.MOUSE_DOWN, this.onMouseDown, true);
     this.listenTo(CVPlayerKeys.m_page, CVPlayerKeys.EVENT_KEY, this.onKey);
   }
 
   override onDestroy(): void {
     window.clearTimeout(this.m_timer);
     document.removeEventListener('keyup', this.onKeyUp, true);
+    document.removeEventListener(CTEvent.MOUSE_DOWN, this.onMouseDown, true);
     super.onDestroy();
   }
 
@@ -50,6 +52,19 @@ export class CVLobbyFocus extends CTObject {
   private readonly onKeyUp = (): void => {
     window.clearTimeout(this.m_timer);
     if (this.m_is_over) this.m_timer = window.setTimeout(() => this.keep(this.m_getHome()));
+  };
+
+  /**
+   * On a touch screen a press acts before the browser moves the focus. A window that opens then would give it back to a
+   * button pressed long ago, and the next Enter would press that one.
+   */
+  private readonly onMouseDown = ({ target }: Event): void => {
+    const active = document.activeElement;
+    const isLate = CTEvent.MOUSE_CLICK === CTEvent.MOUSE_DOWN;
+    if (!isLate || !(active instanceof HTMLButtonElement) || active.contains(target as Node)) return;
+    const button = target instanceof Element ? target.closest('button') : null;
+    if (button) button.focus({ preventScroll: true });
+    else active.blur();
   };
 }
 
