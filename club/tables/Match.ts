@@ -77,6 +77,7 @@ export class Match {
     if (this.m_pause?.waitsFor(viewer)) this.table.send(session, 'rd_offer');
     const offers = this.m_turns?.writeOpenOffers(viewer) ?? [];
     if (offers.length > 0) this.table.send(session, 'tn_offer', () => offers);
+    this.requests.resume(session, viewer);
   }
 
   holdTurns(): void {

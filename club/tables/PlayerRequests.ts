@@ -1,4 +1,5 @@
 import { codes, Refusal } from '../Refusal';
+import type { Session } from '../Session';
 import type { Match } from './Match';
 import { Vote } from './Vote';
 
@@ -40,6 +41,14 @@ export class PlayerRequests {
     }
     if (isFor) this.tell(kind, 'accept', seat);
     this.m_open.vote.answer(seat, isFor);
+  }
+
+  /** Who comes back is asked again. */
+  resume(session: Session, viewer: number): void {
+    const { table, players } = this.m_match;
+    const asker = this.m_open && players[this.m_open.seat];
+    if (!asker || !this.m_open?.vote.waitsFor(viewer)) return;
+    table.send(session, `${this.m_open.kind}_request`, () => [table.describeMember(asker)]);
   }
 
   /** To finish can be asked after every round. */
