@@ -73,18 +73,23 @@ test('with two seats one card is passed, also after a reload', () => {
   expect(host.sent).toEqual([expect.stringContaining('<turn state="talon" c1="8" place="1"')]);
 });
 
-test('a defender sees the talon, then the whole new hand of the declarer, and the received card raised', () => {
-  const { cmd, land, hands, talons, view, offered } = openThousand(BIDDING);
+test('a defender sees and reads the talon once, then the whole new hand of the declarer, and the received card raised', () => {
+  const { cmd, land, hands, talons, view, offered, read } = openThousand(BIDDING);
   const seen: string[] = [];
+  const words: (string | undefined)[] = [];
   const addPause = view.addPause.bind(view);
   view.addPause = (time) => {
     view.addStep(() => seen.push(`${talons()}${time}`));
+    view.addStep(() => words.push(read('.vmcl_table_words [role=group] p')[0]));
     addPause(time);
   };
   const raised = () => [...document.querySelectorAll('.eo_hand_0 use[y^="-"]')].length;
-  cmd('tn_offer', seat(3, { deal: backs(5), turn: TALON }));
-  land();
+  for (const _offer of ['the first', 'again, after a refused draw']) {
+    cmd('tn_offer', seat(3, { deal: backs(5), turn: TALON }));
+    land();
+  }
   expect([seen, talons(), hands()]).toEqual([['38,10,25 | 5000'], ' | ', `8,52 | 0,0 | ${backs(5)}`]);
+  expect(words).toEqual(['The talon: king of diamonds, jack of spades, king of clubs']);
   const giver = seat(3, { deal: backs(3), turn: 'state="talon" c1="10" c2="0"' });
   cmd('tn_make', seat(1, { deal: '8,52,10' }) + seat(2, { deal: backs(3) }) + giver);
   land();

@@ -54,7 +54,10 @@ export class CETalonExchange extends CTObject {
     // a whole state has drawn the talon in the hand already
     if (self && !table.m_anim_queue.isAnim() && hand.countCards() === m_cards.length) return;
     turnOver(table, spot, widow, TURNING);
-    if (!self) table.addPause(SHOWING);
+    if (!self) {
+      table.addStep(() => table.m_words.updateNow());
+      table.addPause(SHOWING);
+    }
     const faces = self ? widow : widow.map(() => CTCard.CidNone);
     moveCards(table, spot, hand, widow, faces, TAKING, () => hand.setCards(m_cards));
   }

@@ -114,12 +114,17 @@ export class CTThousandPlace extends CTCardPlace<CTThousandTable, CEThousandPlac
     table.m_gstate = turn.getAttr('state');
     table.viewTable().setTextState(table.m_gstate);
     if (this.isSelfUID()) this.viewPlace().takeBack();
-    if (table.m_gstate === Const.GAMES_STATE_TALON && turn.isAttr('cards') && !this.isOfferAgain()) {
-      table.m_widow = readCards(turn, 'cards');
-      this.viewPlace().animShowWidow(table.m_widow, this.isSelfUID());
-    }
+    if (table.m_gstate === Const.GAMES_STATE_TALON && turn.isAttr('cards')) this.takeTalon(readCards(turn, 'cards'));
     if (this.isSelfUID()) this.takeOwnOffer(turn);
     return true;
+  }
+
+  /** Once: after a refused turn, or a question to the others, the offer comes whole again. */
+  private takeTalon(cards: number[]): void {
+    const table = this.logicTable();
+    const isKnown = cards.join() === table.m_widow.join();
+    table.m_widow = cards;
+    if (!isKnown) this.viewPlace().animShowWidow(cards, this.isSelfUID());
   }
 
   private takeOwnOffer(turn: CTNode): void {
