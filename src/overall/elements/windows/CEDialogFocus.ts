@@ -11,12 +11,15 @@ export class CEDialogFocus {
   private m_stack: { dialog: Element; from: Element | null }[] = [];
   /** What the player was writing when a dialog of the layer came by itself. */
   private m_line: CEHeldLine | null = null;
+  private m_caret: Range | null = null;
 
   constructor(private readonly m_layer: Element) {}
 
   /** Call before the dialog takes its place: after that, the page has forgotten where the focus was. */
   remember(dialog: Element): void {
     const left = this.leave(dialog);
+    const selection = this.m_layer.ownerDocument.getSelection();
+    this.m_caret = selection?.rangeCount ? selection.getRangeAt(0).cloneRange() : null;
     // A layer that is off the page has no part in where the focus is.
     const active = this.m_layer.isConnected ? this.getActive() : null;
     this.m_stack.push({ dialog, from: active && !dialog.contains(active) ? active : left });
@@ -53,7 +56,14 @@ export class CEDialogFocus {
 
   private holdLine(field: HTMLElement): void {
     this.m_line?.end();
-    this.m_line = new CEHeldLine(this.m_layer, field);
+    this.m_line = new CEHeldLine(this.m_layer, field, this.m_caret, () => this.onLookUp());
+  }
+
+  /** Enter and Space answer the dialog from now on, as if the player had not been writing. */
+  private onLookUp(): void {
+    const top = this.m_layer.lastElementChild;
+    const isWaiting = top !== null && top === this.getActive() && !top.hasAttribute(UNASKED);
+    if (isWaiting) this.focus(top.querySelector(MAIN_BUTTON));
   }
 
   /** Forgets the dialogs that have gone, and one that comes anew; gives the place from before the first of them. */

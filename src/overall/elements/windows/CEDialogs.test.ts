@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { CVLayer } from '../../../visuals/CVLayer';
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
@@ -214,13 +214,33 @@ test('who writes on without looking finds all of it in the line, and has pressed
   };
   layer.addChild(box);
   type('o', 'r', ' ', 'x', 'Backspace', 'Enter', 'Escape');
-  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
-  onTestFinished(() => now.mockRestore());
+  document.getSelection()?.selectAllChildren(document.body);
+  expect(document.activeElement).toBe(box);
+  await expect.poll(() => document.activeElement, { timeout: 3000 }).toBe(box.firstChild);
   type('Enter', ' ');
   expect(heard).toEqual(['Escape', 'Enter', ' ']);
   CVObject.removeChildScene(box);
   await settle();
   expect([line.textContent, document.getSelection()?.anchorOffset]).toEqual(['to or be', 6]);
+});
+
+test.each([
+  ['Backspace,Backspace,o', 'tobe'],
+  ['x,ArrowLeft,y,ArrowRight,ArrowRight,Delete', 'to yxb'],
+])('keys that correct the line do so when it is free again: %s', async (keys, want) => {
+  for (const field of [document.createElement('p'), document.createElement('textarea')]) {
+    Object.assign(field, { contentEditable: 'true', textContent: 'to be' });
+    below.addChild(field);
+    field.focus();
+    if (field instanceof HTMLTextAreaElement) field.setSelectionRange(3, 3);
+    else document.getSelection()?.collapse(field.firstChild, 3);
+    const box = newBox();
+    layer.addChild(box);
+    for (const key of keys.split(',')) box.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+    CVObject.removeChildScene(box);
+    await settle();
+    expect(field instanceof HTMLTextAreaElement ? field.value : field.textContent).toBe(want);
+  }
 });
 
 test('a second box does not take the keys of who still writes either', () => {

@@ -5,34 +5,43 @@ const LOOKING_UP = 1000;
 /** What takes letters of its own in a dialog. */
 const FORM = 'input, textarea, select, [contenteditable]';
 const KEYS = [CTEvent.EVENT_KEYDOWN, 'keyup'];
+/** What keys without a letter do in the line. */
+const EDITS = new Map<string, (field: HTMLElement) => void>([
+  ['Backspace', ({ ownerDocument: page }) => page.execCommand('delete')],
+  ['Delete', ({ ownerDocument: page }) => page.execCommand('forwardDelete')],
+  ['ArrowLeft', (field) => moveCaret(field, -1)],
+  ['ArrowRight', (field) => moveCaret(field, 1)],
+]);
 
 /**
  * A line whose writer a dialog has interrupted. Who writes on without looking presses nothing in the dialog, and finds
  * every letter in the line when it is free again. Belongs to the focus of the dialog's layer.
  */
 export class CEHeldLine {
-  private readonly m_caret: Range | null;
-  private m_typed = '';
-  private m_last = performance.now();
+  private m_keys: string[] = [];
+  /** Runs out when the player has looked up. */
+  private m_timer = 0;
   /** The key that is down belongs to the line. */
   private m_is_taken = false;
 
+  /** `caret` is where the player was writing, asked before the line was locked. */
   constructor(
     private readonly m_layer: Element,
     readonly m_field: HTMLElement,
+    private readonly m_caret: Range | null,
+    private readonly m_on_look_up: () => void,
   ) {
-    const selection = m_field.ownerDocument.getSelection();
-    const isInside = selection?.rangeCount && m_field.contains(selection.focusNode);
-    this.m_caret = isInside ? selection.getRangeAt(0).cloneRange() : null;
     for (const type of KEYS) m_layer.addEventListener(type, this.onKey, true);
+    this.wait();
   }
 
   /** The player has not looked up yet. */
   isWriting(): boolean {
-    return performance.now() - this.m_last < LOOKING_UP;
+    return this.m_timer !== 0;
   }
 
   end(): void {
+    clearTimeout(this.m_timer);
     for (const type of KEYS) this.m_layer.removeEventListener(type, this.onKey, true);
   }
 
@@ -40,11 +49,23 @@ export class CEHeldLine {
   goOn(): void {
     this.end();
     const { ownerDocument: page } = this.m_field;
-    if (this.m_caret) {
+    if (this.m_caret && this.m_field.contains(this.m_caret.startContainer)) {
       page.getSelection()?.removeAllRanges();
       page.getSelection()?.addRange(this.m_caret);
     }
-    if (this.m_typed) page.execCommand('insertText', false, this.m_typed);
+    for (const key of this.m_keys) {
+      const edit = EDITS.get(key);
+      if (edit) edit(this.m_field);
+      else page.execCommand('insertText', false, key);
+    }
+  }
+
+  private wait(): void {
+    clearTimeout(this.m_timer);
+    this.m_timer = window.setTimeout(() => {
+      this.m_timer = 0;
+      this.m_on_look_up();
+    }, LOOKING_UP);
   }
 
   private readonly onKey = (event: Event): void => {
@@ -61,10 +82,16 @@ export class CEHeldLine {
     const isWriting = this.isWriting();
     const isLetter = key.length === 1 && (key !== ' ' || isWriting);
     const isShortcut = metaKey || ctrlKey !== altKey; // both together are AltGr, which writes letters
-    if (isShortcut || !(isLetter || (isWriting && (key === 'Enter' || key === 'Backspace')))) return false;
-    this.m_last = performance.now();
-    if (isLetter) this.m_typed += key;
-    else if (key === 'Backspace') this.m_typed = this.m_typed.slice(0, -1);
+    if (isShortcut || !(isLetter || (isWriting && (key === 'Enter' || EDITS.has(key))))) return false;
+    this.wait();
+    if (key !== 'Enter') this.m_keys.push(key);
     return true;
   }
+}
+
+function moveCaret(field: HTMLElement, step: number): void {
+  if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) {
+    const place = Math.max(0, (field.selectionStart ?? 0) + step);
+    field.setSelectionRange(place, place);
+  } else field.ownerDocument.getSelection()?.modify('move', step < 0 ? 'backward' : 'forward', 'character');
 }
