@@ -62,6 +62,8 @@ export class CVLobbyConst extends CVFrame {
   static readonly WIN_RESTORE_KEY = 'restore_key';
   static readonly WIN_LETTER = 'letter';
   static readonly WIN_REFUND = 'refund';
+  /** Tells why the player has lost the seat. */
+  static readonly WIN_SEAT_LOST = 'seat_lost';
 
   /** The kind of `socialUsersLogin` that makes a fast account a full one. */
   static readonly FASTREG_CONVERT = 'fastregconvert';

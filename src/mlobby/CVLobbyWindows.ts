@@ -1,6 +1,7 @@
 import { CTEvent } from '../overall/events/CTEvent';
 import type { CVObject } from '../visuals/CVObject';
 import type { CVLobby } from './CVLobby';
+import { CVLobbyConst } from './CVLobbyConst';
 import type { ILobbyPart } from './ILobbyPart';
 
 export interface TWindowTerms {
@@ -27,12 +28,15 @@ export class CVLobbyWindows implements ILobbyPart {
     if (element) this.m_view.layerModal().addChild(element);
   }
 
-  /** For a window that comes by itself: it waits beneath the question that the lobby is asking. */
+  /**
+   * For a window that comes by itself: it waits beneath the question that the lobby is asking. Who has lost the seat for
+   * want of coins reads that first, and then what can be done.
+   */
   openBeneathQuestion(win: CVObject, terms?: TWindowTerms): void {
     this.keep(win, terms);
     const layer = this.m_view.layerModal();
-    const question = this.m_view.m_cur_dialog?.display();
-    const place = question ? [...layer.getLayer().children].indexOf(question) : -1;
+    const first = [this.m_view.m_cur_dialog, this.find(CVLobbyConst.WIN_SEAT_LOST)].map((one) => one?.display());
+    const place = [...layer.getLayer().children].findIndex((one) => first.includes(one));
     const element = win.display();
     if (element) layer.addChildAt(element, place);
   }

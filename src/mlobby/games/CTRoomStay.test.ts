@@ -66,6 +66,17 @@ test('a line that was being written when the seat was lost waits at that table',
   expect(line()?.textContent).toBe('well pla');
 });
 
+test('who has lost the seat reads why before the offer of coins', async () => {
+  await signIn();
+  await sitDown();
+  factory.games[0].farewell = 'Not enough coins';
+  club.account.push(`/${GAME}/1/345/tupdate`, '<pl_del><user uid="5"/></pl_del>');
+  club.lobby.showWindowRefundPay(15);
+  await settle();
+  const boxes = [...(club.find('#VM_layer_modal')?.children ?? [])];
+  expect(boxes.map((box) => box.matches(':has(.eo_coins_free)'))).toEqual([true, false]);
+});
+
 test('notices keep off a table for as long as it is in view', async () => {
   const isMarked = (): boolean => !!club.find('.vmcl_at_table');
   await signIn();

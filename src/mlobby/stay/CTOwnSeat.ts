@@ -1,6 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CVLobby } from '../CVLobby';
+import { CVLobbyConst } from '../CVLobbyConst';
 import { newBox } from '../lobbyWindows';
 
 const NAME = 'vm_own_seat';
@@ -35,7 +36,7 @@ export class CTOwnSeat {
     if (!isKept) write('');
     if (!isLost) return;
     const text = CELanguageConst.getLanguageStr('LOBBY_GAME_SEAT_LOST');
-    this.m_view.m_windows.openBeneathQuestion(newBox(this.m_view, { text }));
+    this.m_view.m_windows.openBeneathQuestion(newBox(this.m_view, { text }), { name: CVLobbyConst.WIN_SEAT_LOST });
   }
 }
 

@@ -10,6 +10,7 @@ import type { CTNode } from '../../overall/object/CTNode';
 import { CTObject } from '../../overall/object/CTObject';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTControlGame } from '../../overall/struct/games/CTControlGame';
+import { CVLobbyConst } from '../CVLobbyConst';
 import { closeWindow, newBox } from '../lobbyWindows';
 import type { IStayHost } from './IStayHost';
 import { markTable } from './markTable';
@@ -184,7 +185,7 @@ export class CTTableStay extends CTObject {
     const { m_view } = this.m_host;
     const box = newBox(m_view, { text });
     holdAnswers(box.display() as Element);
-    m_view.m_windows.openBeneathQuestion(box);
+    m_view.m_windows.openBeneathQuestion(box, { name: CVLobbyConst.WIN_SEAT_LOST });
   }
 
   /** A seat that the server gave is never given up by itself: a game may be running there. */
