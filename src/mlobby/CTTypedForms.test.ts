@@ -106,3 +106,20 @@ test('a change of the password is open again over the profile, with all that was
   signIn();
   expect(scene.club.view.m_forms.reopen()).toBe(false);
 });
+
+test('a letter to support is open again, until the player thinks better of it', async () => {
+  signIn();
+  scene.club.view.onSendSupport();
+  await opened('eo_message_v');
+  fill({ eo_message_v: 'My coins' });
+  restart();
+  expect(part('eo_message_v')).toBeUndefined();
+  signIn();
+  scene.club.view.m_forms.reopen();
+  await opened('eo_message_v');
+  expect(shown('eo_message_v')).toBe('My coins');
+  await pressOnceSeen('vm_eo_cancel_view');
+  restart();
+  signIn();
+  expect(scene.club.view.m_forms.reopen()).toBe(false);
+});

@@ -32,6 +32,12 @@ function createWindow(view: CVLobby, send: (letter: TLetter) => void): CEWinSend
   win.initMes(CELanguageConst.getMesTypes(), user?.isLogin ? user.m_email : '');
   const { letter } = view.m_return;
   if (letter) win.setLetter(letter);
+  view.m_forms.take(PID); // it is open again; the text itself waits in `m_return`
+  view.m_forms.watch(win, {
+    id: PID,
+    getTyped: () => win.getLetter().m_str || null,
+    reopen: () => view.onSendSupport(),
+  });
   const onSend = (event: CTEvent<TLetter>): void => {
     onCancleMessage(view);
     send(event.context);
