@@ -243,6 +243,18 @@ test.each([
   }
 });
 
+test('in a letter Enter begins a new line', async () => {
+  const letter = document.createElement('textarea');
+  below.addChild(letter);
+  letter.focus();
+  const box = newBox();
+  layer.addChild(box);
+  for (const key of ['a', 'Enter', 'b']) box.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  CVObject.removeChildScene(box);
+  await settle();
+  expect(letter.value).toBe('a\nb');
+});
+
 test('a second box does not take the keys of who still writes either', () => {
   document.querySelector('input')?.focus();
   const boxes = [newBox(), newBox()];

@@ -6,11 +6,16 @@ const LOOKING_UP = 1000;
 const FORM = 'input, textarea, select, [contenteditable]';
 const KEYS = [CTEvent.EVENT_KEYDOWN, 'keyup'];
 /** What keys without a letter do in the line. */
-const EDITS = new Map<string, (field: HTMLElement) => void>([
+const EDITS = new Map<string, (field: HTMLElement) => unknown>([
   ['Backspace', ({ ownerDocument: page }) => page.execCommand('delete')],
   ['Delete', ({ ownerDocument: page }) => page.execCommand('forwardDelete')],
   ['ArrowLeft', (field) => moveCaret(field, -1)],
   ['ArrowRight', (field) => moveCaret(field, 1)],
+  // a line of the chat is not sent unseen
+  [
+    'Enter',
+    (field) => field instanceof HTMLTextAreaElement && field.ownerDocument.execCommand('insertText', false, '\n'),
+  ],
 ]);
 
 /**
@@ -82,9 +87,9 @@ export class CEHeldLine {
     const isWriting = this.isWriting();
     const isLetter = key.length === 1 && (key !== ' ' || isWriting);
     const isShortcut = metaKey || ctrlKey !== altKey; // both together are AltGr, which writes letters
-    if (isShortcut || !(isLetter || (isWriting && (key === 'Enter' || EDITS.has(key))))) return false;
+    if (isShortcut || !(isLetter || (isWriting && EDITS.has(key)))) return false;
     this.wait();
-    if (key !== 'Enter') this.m_keys.push(key);
+    this.m_keys.push(key);
     return true;
   }
 }
