@@ -227,6 +227,7 @@ test('who writes on without looking finds all of it in the line, and has pressed
 test.each([
   ['Backspace,Backspace,o', 'tobe'],
   ['x,ArrowLeft,y,ArrowRight,ArrowRight,Delete', 'to yxb'],
+  ['Home,x,End,y', 'xto bey'],
 ])('keys that correct the line do so when it is free again: %s', async (keys, want) => {
   for (const field of [document.createElement('p'), document.createElement('textarea')]) {
     Object.assign(field, { contentEditable: 'true', textContent: 'to be' });
@@ -249,10 +250,11 @@ test('in a letter Enter begins a new line', async () => {
   letter.focus();
   const box = newBox();
   layer.addChild(box);
-  for (const key of ['a', 'Enter', 'b']) box.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  for (const key of ['a', 'Enter', 'b', 'Home', 'c', 'ArrowLeft', 'ArrowLeft', 'End', 'd'])
+    box.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
   CVObject.removeChildScene(box);
   await settle();
-  expect(letter.value).toBe('a\nb');
+  expect(letter.value).toBe('ad\ncb');
 });
 
 test('a second box does not take the keys of who still writes either', () => {

@@ -11,6 +11,8 @@ const EDITS = new Map<string, (field: HTMLElement) => unknown>([
   ['Delete', ({ ownerDocument: page }) => page.execCommand('forwardDelete')],
   ['ArrowLeft', (field) => moveCaret(field, -1)],
   ['ArrowRight', (field) => moveCaret(field, 1)],
+  ['Home', (field) => moveToEdge(field, 'backward')],
+  ['End', (field) => moveToEdge(field, 'forward')],
   // a line of the chat is not sent unseen
   [
     'Enter',
@@ -99,4 +101,15 @@ function moveCaret(field: HTMLElement, step: number): void {
     const place = Math.max(0, (field.selectionStart ?? 0) + step);
     field.setSelectionRange(place, place);
   } else field.ownerDocument.getSelection()?.modify('move', step < 0 ? 'backward' : 'forward', 'character');
+}
+
+/** To the begin or the end of the caret's line. */
+function moveToEdge(field: HTMLElement, direction: 'backward' | 'forward'): void {
+  if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) {
+    const caret = field.selectionStart ?? 0;
+    const before = field.value.slice(0, caret).split('\n').at(-1) ?? '';
+    const [after = ''] = field.value.slice(caret).split('\n');
+    const place = direction === 'backward' ? caret - before.length : caret + after.length;
+    field.setSelectionRange(place, place);
+  } else field.ownerDocument.getSelection()?.modify('move', direction, 'lineboundary');
 }
