@@ -3,17 +3,23 @@ import type { Timers } from '../Timers';
 /** A question to several seats. It ends when all have agreed, with the first refusal, or when its time is up. */
 export class Vote {
   private readonly m_missing: Set<number>;
-  private readonly m_cancel: () => void;
+  private m_cancel: () => void;
 
   /** `onEnd` takes the seats that refused or said nothing; none when all agreed. */
   constructor(
-    timers: Timers,
+    private readonly m_timers: Timers,
     seats: Iterable<number>,
-    seconds: number,
+    private readonly m_seconds: number,
     private readonly m_onEnd: (against: readonly number[]) => void,
   ) {
     this.m_missing = new Set(seats);
-    this.m_cancel = timers.after(seconds, () => this.end([...this.m_missing]));
+    this.m_cancel = this.wait();
+  }
+
+  /** Somebody is asked again, and has the whole time to answer. */
+  renew(): void {
+    this.m_cancel();
+    this.m_cancel = this.wait();
   }
 
   /** The seat has not answered yet. */
@@ -30,6 +36,10 @@ export class Vote {
   cancel(): void {
     this.m_missing.clear();
     this.m_cancel();
+  }
+
+  private wait(): () => void {
+    return this.m_timers.after(this.m_seconds, () => this.end([...this.m_missing]));
   }
 
   private end(against: readonly number[]): void {
