@@ -118,6 +118,7 @@ test('a letter to support is open again, until the player thinks better of it', 
   scene.club.view.m_forms.reopen();
   await opened('eo_message_v');
   expect(shown('eo_message_v')).toBe('My coins');
+  expect(document.activeElement).toBe(part('eo_message_v'));
   await pressOnceSeen('vm_eo_cancel_view');
   restart();
   signIn();

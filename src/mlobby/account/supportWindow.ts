@@ -24,6 +24,7 @@ export function openSupport(view: CVLobby, send: (letter: TLetter) => void): voi
     view.m_windows.keep(win, terms);
     view.setNewNavigatorWin(PID, win, CTBaseConst.isReSizeRem());
   }
+  win.goOn();
 }
 
 function createWindow(view: CVLobby, send: (letter: TLetter) => void): CEWinSendMessage {
