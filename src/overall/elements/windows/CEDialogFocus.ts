@@ -82,10 +82,14 @@ export class CEDialogFocus {
     return activeElement === body ? null : activeElement;
   }
 
-  /** What is hidden or disabled does not take the focus. On a touch device a field would call up the keyboard. */
+  /**
+   * What is hidden or disabled does not take the focus. On a touch device a field would call up the keyboard: it
+   * does so only for a line that was written on below the dialog, with a keyboard of the player's own.
+   */
   private focus(element: Element | null): boolean {
     if (!(element instanceof HTMLElement || element instanceof SVGElement)) return false;
-    if (CTBaseConst.isMobilDevice() && element.matches(TEXT_FIELD)) return false;
+    const isTyped = element === this.m_line?.m_field && this.m_line.hasKeys();
+    if (CTBaseConst.isMobilDevice() && element.matches(TEXT_FIELD) && !isTyped) return false;
     element.focus({ preventScroll: true });
     return this.getActive() === element;
   }

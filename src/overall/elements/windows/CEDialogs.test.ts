@@ -1,8 +1,11 @@
-import { beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CVLayer } from '../../../visuals/CVLayer';
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
 import { CEDialogs } from './CEDialogs';
+
+afterEach(() => void vi.restoreAllMocks());
 
 let layer: CEDialogs;
 let below: CVLayer;
@@ -244,7 +247,8 @@ test.each([
   }
 });
 
-test('in a letter Enter begins a new line', async () => {
+test.each([false, true])('in a letter Enter begins a new line, on a phone with a keyboard too: %s', async (isPhone) => {
+  vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(isPhone);
   const letter = document.createElement('textarea');
   below.addChild(letter);
   letter.focus();

@@ -47,6 +47,11 @@ export class CEHeldLine {
     return this.m_timer !== 0;
   }
 
+  /** Something was typed that the line does not show yet. */
+  hasKeys(): boolean {
+    return this.m_keys.length > 0;
+  }
+
   end(): void {
     clearTimeout(this.m_timer);
     for (const type of KEYS) this.m_layer.removeEventListener(type, this.onKey, true);
