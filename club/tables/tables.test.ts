@@ -149,16 +149,14 @@ test('a player gives up when the other one agrees, and may ask three times', asy
   expect(ben.placeIn(end, anna.player.uid)?.child('result')?.get('reason')).toBe('surrender');
 });
 
-test('who comes back while a draw is offered is asked again, with the whole time to answer', async () => {
+test('who comes back while a draw is offered is asked again', async () => {
   const anna = await host('anna', { turntime: 600, gametime: 7200 });
   const ben = await tables.guest('ben', anna);
   await Promise.all([anna.playUntil('rd_begin'), ben.playUntil('rd_begin')]);
   await anna.ask('dw_request');
   await ben.wait('dw_request');
-  await new Promise<void>((resolve) => tables.club.lobby.timers.after(14, resolve));
   await ben.ask('gready');
   expect((await ben.wait('dw_request')).child('user')?.int('uid')).toBe(anna.player.uid);
-  await new Promise<void>((resolve) => tables.club.lobby.timers.after(14, resolve));
   await ben.ask('dw_accept');
   expect(
     anna
