@@ -288,7 +288,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     if (!isWatcher) this.onUpdateButtons();
     this.stopTimerButtonsIsDiseble();
     this.m_words.settleTurn();
-    this.m_words.update();
+    if (!this.m_table.isTurnSending()) this.m_words.update();
   }
 
   /** The buttons of a player are set; a game may change them. At the first call no state is read yet. */

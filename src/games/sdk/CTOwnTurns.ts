@@ -12,6 +12,7 @@ export class CTOwnTurns {
   /** Turns without an answer, by request id. */
   private readonly m_sent = new Map<number, CTSentTurn>();
   private m_refused: CTPlaceGame | null = null;
+  private m_is_sending = false;
 
   constructor(private readonly m_table: CTTableGame) {}
 
@@ -20,9 +21,16 @@ export class CTOwnTurns {
     return this.m_refused;
   }
 
+  /** The turn is just going out: what it changes is seen with the answer. */
+  isSending(): boolean {
+    return this.m_is_sending;
+  }
+
   send(turn: CTNode, sent: CTSentTurn | null): number {
     this.m_table.addState(CTTableConst.STATE_TURN_MAKE);
+    this.m_is_sending = true;
     const id = this.m_table.sendCmd(CTConstGames.METHOD_TURN_MAKE, turn);
+    this.m_is_sending = false;
     if (id > 0 && sent) this.m_sent.set(id, sent);
     // A game hears of it when it is done with the press that made the turn.
     if (id < 0) CTBaseConst.addFunRunQueryFreeCursor(() => this.onNotSent(sent), null);

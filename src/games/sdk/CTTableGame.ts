@@ -305,6 +305,7 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
 
   /** Called by the seat, which adds what is needed to take the turn back. */
   readonly sendTurnMake = (turn: CTNode, sent: CTSentTurn | null = null): number => this.m_own_turns.send(turn, sent);
+  readonly isTurnSending = (): boolean => this.m_own_turns.isSending();
   /** While `receiveMsgTurnMake` runs: the turn was refused, and its offer is still the player's to answer. */
   readonly isTurnRefused = (): boolean => !!this.getRefusedPlace();
   /** The seat that had sent the refused turn: a player may have several. */
