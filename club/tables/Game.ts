@@ -123,6 +123,8 @@ export interface Report {
   readonly isWhole?: boolean;
   /** Only the seat's own player is told. */
   readonly isPrivate?: boolean;
+  /** The seat's client would go on with the same offer, but nothing of it fits any more: an empty `turn` tells it so. */
+  readonly endsOffer?: boolean;
 }
 
 /** Nothing has changed: the player gets these nodes as the answer, and nobody is told. */

@@ -147,14 +147,17 @@ test('a search lets other tables play in between, and makes no move once it is g
 
 const DURAK = 'hands: 7s 8h 9h / 6s 6c Ad; deck: Kh Qh Jh 10h 7d 8d 9d 10d; turn: 2';
 
-test('in durak the card that fills the trick ends the offers of the other attackers', () => {
-  deal(durak_podkidnoy, { places: 3 }, 'hands: 6s 6d Ah / 8s 8d / 6h Kh; trump: 6c; turn: 1');
+test('in durak the card that fills the trick ends the offers of all attackers', () => {
+  deal(durak_podkidnoy, { places: 3 }, 'hands: 6s 6d 6c Ah / 8s 8d / 6h Kh; trump: Kc; turn: 1');
+  const toldSeats: string[] = [];
+  table.tellSeat = (seat, method, write) => toldSeats.push(`${seat} ${method} ${write?.(seat).join('')}`);
   pass(10);
   play(0, { set: 5 });
   expect(pass(1)).toBe('tn_make,tn_offer');
   play(0, { add: 31 });
   const [place] = /<place id="3">.*?<\/place>/.exec(told[0]?.text ?? '') ?? [];
   expect(place).toContain('<turn/>');
+  expect(toldSeats).toEqual([expect.stringMatching(/^0 tn_make .*<turn\/>/)]);
 });
 
 test('in durak no clock is shown and no robot leads while cards are dealt', () => {

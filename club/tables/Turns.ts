@@ -61,6 +61,7 @@ export class Turns {
     this.m_onTurn.delete(seat);
     this.m_offers.delete(seat);
     this.report(played);
+    if (played.endsOffer) this.report({ seat, turn: el('turn'), isPrivate: true });
     return [];
   }
 

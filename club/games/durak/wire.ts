@@ -77,7 +77,8 @@ class DurakRound implements Round {
     if (game) {
       this.m_game = game;
       this.m_last = seat;
-      return { seat, turn: el('turn', withoutPlace(turn)), seconds: 'card' in move ? FLIGHT : 0 };
+      const endsOffer = move.kind === 'add' && !choiceOf(game, seat);
+      return { seat, turn: el('turn', withoutPlace(turn)), seconds: 'card' in move ? FLIGHT : 0, endsOffer };
     }
     if (turn.int('add') > 0 && this.m_game.pairs.length > 0) return { answer: el('turn', { noadd: 1 }) };
     throw new Refusal(codes.wrongMove, `no move: ${turn}`);
