@@ -25,14 +25,13 @@ export class PlayerRequests {
       throw new Refusal(codes.wrongMove, `request ${kind} number ${count}`);
     }
     this.m_counts.set(kind + seat, count);
-    this.tell(kind, 'request', seat);
-    const { timers } = this.m_match.table.host;
-    const others = [...this.m_match.players.keys()].filter((other) => other !== seat && this.m_match.isIn(other));
-    this.m_open = { kind, seat, vote: new Vote(timers, others, PATIENCE[kind], (against) => this.end(against)) };
-    this.m_match.holdTurns();
-    for (const other of others) {
-      if (this.m_match.players[other]?.isRobot) timers.after(ROBOT_PAUSE, () => this.answerForRobot(kind, other));
-    }
+    const { table, players } = this.m_match;
+    // a draw also takes the win of who is out already
+    const isAsked = (other: number): boolean => other !== seat && (kind === 'dw' || this.m_match.isIn(other));
+    const others = [...players.keys()].filter(isAsked);
+    const gone = players.find((_player, other) => isAsked(other) && !table.seats[other]);
+    if (gone) table.tellSeat(seat, `${kind}_decline`, () => [table.describeMember(gone)]);
+    else this.open(kind, seat, others);
   }
 
   answer(kind: RequestKind, seat: number, isFor: boolean): void {
@@ -52,6 +51,11 @@ export class PlayerRequests {
     table.send(session, `${this.m_open.kind}_request`, () => [table.describeMember(asker)]);
   }
 
+  /** Who goes without an answer has refused. */
+  onLeft(seat: number): void {
+    this.m_open?.vote.answer(seat, false);
+  }
+
   /** To finish can be asked after every round. */
   onRoundEnd(): void {
     for (const seat of this.m_match.players.keys()) this.m_counts.delete(`fsh${seat}`);
@@ -60,6 +64,17 @@ export class PlayerRequests {
   cancel(): void {
     this.m_open?.vote.cancel();
     this.m_open = null;
+  }
+
+  private open(kind: RequestKind, seat: number, others: readonly number[]): void {
+    const { players, table } = this.m_match;
+    const { timers } = table.host;
+    this.tell(kind, 'request', seat);
+    this.m_open = { kind, seat, vote: new Vote(timers, others, PATIENCE[kind], (against) => this.end(against)) };
+    this.m_match.holdTurns();
+    for (const other of others) {
+      if (players[other]?.isRobot) timers.after(ROBOT_PAUSE, () => this.answerForRobot(kind, other));
+    }
   }
 
   private answerForRobot(kind: RequestKind, seat: number): void {

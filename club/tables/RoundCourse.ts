@@ -78,6 +78,7 @@ export class RoundCourse implements Course {
   onLeft(seat: number, member: Member): void {
     this.m_series?.onLeft(seat);
     if (this.m_match?.isIn(seat)) this.m_match.breakOff({ reason: 'leave', seat });
+    this.m_match?.requests.onLeft(seat);
     if (this.m_match) this.m_table.exiters.add(member);
     else this.m_series?.endIfDecided();
   }

@@ -114,6 +114,26 @@ test('a clock that is due while the others are asked begins after their answer',
   expect([pass(3), turnTimeOf(0)]).toEqual(['sr_decline,tn_offer', 7]);
 });
 
+test('a draw needs the yes of who is out of cards too, and cannot be had once they have left', () => {
+  deal(durak_podkidnoy, { places: 3, turntime: 60 }, 'hands: 6s / 7h 8h / 9d Jd; trump: Kc; turn: 1');
+  table.tellSeat = (_seat, method, write) => table.tell(method, write);
+  const [anna] = table.members;
+  pass(5);
+  play(0, { set: 5 });
+  pass(1);
+  play(1, { beat: 0 });
+  pass(5);
+  const ask = (...answers: [seat: number, answer: string][]): string => {
+    for (const [seat, method] of [[2, 'dw_request'] as const, ...answers]) table.course.request?.(seat, method);
+    return pass(0);
+  };
+  expect(ask([1, 'dw_accept'], [0, 'dw_decline'])).toBe('dw_request,dw_accept,dw_decline,tn_offer');
+  expect(ask([1, 'dw_accept'])).toBe('dw_request,dw_accept');
+  if (anna) table.leave(anna);
+  expect(pass(0)).toBe('tupdate,dw_decline,tn_offer');
+  expect(ask()).toBe('dw_decline');
+});
+
 /** A search without end, each step of which takes a millisecond and finds a better move. */
 function search(isSeen: boolean): { moves: number[]; steps: () => number; stop: () => void } {
   deal(sticks, {}, '');
