@@ -195,14 +195,23 @@ test('robots go when people have gone, but for a few', async () => {
     .toBeLessThan(29);
 });
 
-test('a quick game passes over tables that the player cannot pay', async () => {
+test.each([
+  [1000, 1, 'the fullest table that takes little of the coins'],
+  [999, 0, 'that before a fuller one'],
+  [90, 0, 'the cheapest one, when all take much'],
+  [9, -1, 'no table that cannot be paid'],
+])('with %i coins a quick game finds table %i: %s', async (coins, index, _what) => {
   const tables = await TestTables.open(() => undefined);
-  await tables.host('anna', handle, { places: 2, chpr: 1000 });
-  const cheap = await tables.host('ben', handle, { places: 4, chpr: 10 });
+  const hosts = [
+    await tables.host('anna', handle, { places: 4, chpr: 10 }),
+    await tables.host('ben', handle, { places: 3, chpr: 100 }),
+    await tables.host('max', handle, { places: 2, chpr: 500 }),
+  ];
   const eva = await TestPlayer.enter(tables.server, 'eva');
-  tables.run('balance', 'eva', '500');
-  const found = await eva.ask('/lobby/tfind', el('find', { room: 1, handle, type: 0 }));
-  expect(cheap.path).toBe(`/${handle}/1/${found.child('table')?.get('id')}/`);
+  tables.run('balance', 'eva', `${coins}`);
+  const found = eva.ask('/lobby/tfind', el('find', { room: 1, handle, type: 0 }));
+  if (index < 0) await expect(found).rejects.toThrow('101118');
+  else expect(hosts[index]?.path).toBe(`/${handle}/1/${(await found).child('table')?.get('id')}/`);
 });
 
 test('a room of 2,000 tables changes 50 times a second', async () => {

@@ -54,13 +54,17 @@ export function joinTable(session: Session, request: XmlNode): XmlNode[] {
   return [answer(table)];
 }
 
-/** Kinds of search: 0 any table, 1 one where somebody sits, 2 one that lacks a single player. */
+/**
+ * Kinds of search: 0 any table, 1 one where somebody sits, 2 one that lacks a single player. Tables that take at most a
+ * tenth of the player's coins go first, the fullest of them, then the cheapest.
+ */
 export function findTable(session: Session, request: XmlNode): XmlNode[] {
   const { club, player } = session;
   const room = club.lobby.room(request.get('handle'), request.int('room'));
   club.lobby.checkFree(session);
   const wishes = request.child('convention')?.children ?? [];
   const most = request.int('type') === 2 ? 1 : Number.POSITIVE_INFINITY;
+  const dearness = ({ stake }: Table): number => (stake * 10 <= player.coins ? 0 : stake);
   const [table] = [...room.tables.values()]
     .filter(
       ({ key, course, freeSeats, members }) =>
@@ -68,7 +72,7 @@ export function findTable(session: Session, request: XmlNode): XmlNode[] {
     )
     .filter(({ stake }) => stake <= player.coins)
     .filter(({ conditions }) => wishes.every((wish) => isMet(conditions, wish)))
-    .sort((one, other) => one.freeSeats - other.freeSeats);
+    .sort((one, other) => dearness(one) - dearness(other) || one.freeSeats - other.freeSeats);
   if (!table) throw new Refusal(codes.noTable, 'no table fits');
   sit(session, table);
   return [answer(table)];
