@@ -283,3 +283,16 @@ test('when no table fits, the search makes a new one', async () => {
   await settle();
   expect(sent('tcreate')).toContain('<param id="turntime" value="30"/>');
 });
+
+test.each([
+  [50, 'the usual stake', '50'],
+  [49, 'the highest one that the coins reach', '10'],
+])('with %i coins the search makes a new table with %s', async (coins, _what, price) => {
+  await signIn(120, coins);
+  await enterRoom();
+  click('.eo_b_auto');
+  await settle();
+  answer('tfind', '<error code="101118" id="101118"/>', 101118);
+  await settle();
+  expect(sent('tcreate')).toContain(`<param id="chpr" value="${price}"/><param id="chcn" value="1"/>`);
+});

@@ -172,7 +172,11 @@ export class CTTableActions extends CTObject {
 
   private find(handler: CTHandlerData, wishes: CTConventionData, kind: number): void {
     // only the client knows what a game's conditions may be, so it makes the new table itself
-    const createNew = (): void => this.create(fillConvention(handler.m_convention, wishes));
+    const createNew = (): void => {
+      const { user } = this.m_tab.m_people;
+      const coins = user?.isBalanceFun() ? user.getBalanceFun() : Number.POSITIVE_INFINITY;
+      this.create(fillConvention(handler.m_convention, wishes, coins));
+    };
     if (kind === CEFindConvention.KIND_NEW) {
       createNew();
       return;

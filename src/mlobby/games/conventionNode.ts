@@ -6,7 +6,7 @@ import type { CTNode } from '../../overall/object/CTNode';
 import { parseIntDef } from '../../overall/object/parseIntDef';
 import { requestNode } from '../../overall/struct/requestNode';
 
-const { NAME_CHPR } = CTConventionData;
+const { NAME_CHCN, NAME_CHPR } = CTConventionData;
 const { NAME_FROM, NAME_TO } = CEFindConvention;
 
 /** The conditions of a table, or the wishes for one, as the server reads them. */
@@ -21,8 +21,15 @@ export function conventionNode({ m_object: values }: CTConventionData): CTNode {
   return node;
 }
 
-/** The conditions of a new table that meets the wishes; the rest stands as it does at first. */
-export function fillConvention(params: readonly CTConvParam[], wishes: CTConventionData): CTConventionData {
+/**
+ * The conditions of a new table that meets the wishes; the rest stands as it does at first. Only where the coins do not
+ * reach the stake, it is the highest that they do reach.
+ */
+export function fillConvention(
+  params: readonly CTConvParam[],
+  wishes: CTConventionData,
+  coins: number,
+): CTConventionData {
   const wanted = new Map(wishes.m_object);
   const from = wanted.get(NAME_FROM);
   const to = wanted.get(NAME_TO);
@@ -30,6 +37,21 @@ export function fillConvention(params: readonly CTConvParam[], wishes: CTConvent
   const isIn = (price: number): boolean => (!from || price >= parseIntDef(from)) && (!to || price <= parseIntDef(to));
   const price = from || to ? prices.find((one) => isIn(parseIntDef(one.m_set))) : null;
   if (price) wanted.set(NAME_CHPR, price.m_set);
+  const stakes = listStakes(params).map((stake) => chooseAll(params, new Map([...stake, ...wanted])));
+  stakes.sort((one, other) => other.getBet() - one.getBet());
+  return stakes.find((one) => one.getBet() <= coins) ?? chooseAll(params, wanted);
+}
+
+/** Every price with every number of points, up to those that stand at first. */
+function listStakes(params: readonly CTConvParam[]): [string, string][][] {
+  const valuesOf = (id: string): [string, string][] => {
+    const param = params.find(({ m_id }) => m_id === id);
+    return param?.m_values.slice(0, param.m_default + 1).map(({ m_set }) => [id, m_set]) ?? [];
+  };
+  return valuesOf(NAME_CHPR).flatMap((price) => valuesOf(NAME_CHCN).map((count) => [price, count]));
+}
+
+function chooseAll(params: readonly CTConvParam[], wanted: ReadonlyMap<string, string>): CTConventionData {
   const convention = new CTConventionData();
   for (const [id, { m_chosen }] of offerConvention(params, wanted)) {
     if (m_chosen) convention.setParam(id, m_chosen.m_set);
