@@ -1,4 +1,5 @@
 import type { Club } from '../Club';
+import type { Session } from '../Session';
 import { conditionsOf, makeConditions } from '../tables/Conditions';
 import type { Table } from '../tables/Table';
 import type { Lobby } from './Lobby';
@@ -7,6 +8,9 @@ import type { Room } from './Room';
 
 /** Seconds between two decisions. */
 const PACE = 3;
+
+/** Seconds for which a person's new table is kept for the other people in the club. */
+const KEPT = 30;
 
 /** Robots that sit where nobody looks, so that the list of games shows some life. */
 const UNSEEN = 28;
@@ -21,6 +25,7 @@ const PLAYING = 2;
  */
 export class RobotHost {
   readonly pool: RobotPool;
+  private readonly m_kept = new Set<Table>();
 
   constructor(
     private readonly m_club: Club,
@@ -36,6 +41,12 @@ export class RobotHost {
     const robot = this.pool.find(table.host, table.stake);
     if (robot) table.sit(robot);
     return robot !== undefined;
+  }
+
+  /** Somebody has created the table, perhaps to meet a friend there. */
+  keep(table: Table): void {
+    this.m_kept.add(table);
+    this.m_lobby.timers.after(KEPT, () => this.m_kept.delete(table));
   }
 
   /** Nobody who comes to a room should find it empty, or all its seats taken. */
@@ -62,10 +73,16 @@ export class RobotHost {
       return;
     }
     for (const table of tables)
-      if (waitsForCompany(table) && random.below(3) > 0) this.fill(table, table.freeSeats / 3);
+      if (waitsForCompany(table) && !this.waitsForPeople(table) && random.below(3) > 0)
+        this.fill(table, table.freeSeats / 3);
     for (const room of this.m_lobby.rooms) if (room.isVisited) this.stir(room);
     this.thinOut();
     this.joinOthers();
+  }
+
+  private waitsForPeople(table: Table): boolean {
+    const isElsewhere = ({ isOpen, member }: Session): boolean => isOpen && table.seatOf(member) < 0;
+    return this.m_kept.has(table) && [...this.m_club.sessions].some(isElsewhere);
   }
 
   /** Now and then a robot comes to a table of a room that somebody looks at, or the robots of one go. */

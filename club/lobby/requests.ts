@@ -41,6 +41,7 @@ export function createTable(session: Session, request: XmlNode): XmlNode[] {
   const table = club.lobby.openTable(room, conditions, key);
   club.lobby.visit(session, room);
   table.sit(player);
+  club.lobby.robots.keep(table);
   return [answer(table)];
 }
 
