@@ -1,5 +1,6 @@
 import { test } from 'vitest';
 import type { TestClub } from '../../club/testClient';
+import { maskSecrets } from '../../src/overall/object/maskSecrets';
 import { chooseGame } from '../chooseGame';
 import { playDurak, RESULT } from '../playDurak';
 import { joinTournament } from '../playTournament';
@@ -43,6 +44,13 @@ test('a first visit', async () => {
     await visitor.page.goto('about:blank');
   }
   figure('until the lobby stands, middle of five first visits', times.sort((a, b) => a - b)[2] ?? 0, 1000, 'ms');
+});
+
+test('the log of a long pack', () => {
+  const pack = '<ccs id="1" path="/user/author"><user login="ann" password="qwe1"/></ccs>'.repeat(400);
+  const start = performance.now();
+  maskSecrets(pack);
+  figure('masking the secrets of a pack of 400 commands', performance.now() - start, 50, 'ms');
 });
 
 test('an idle page', async () => {

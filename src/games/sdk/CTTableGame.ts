@@ -7,9 +7,9 @@ import type { CETableGame } from './CETableGame';
 import { EVENT_PLACE_JOIN } from './CETableNames';
 import type { CTBaseGame } from './CTBaseGame';
 import { CTConstGames } from './CTConstGames';
-import { CTOwnSeat } from './CTOwnSeat';
 import { CTOwnTurns } from './CTOwnTurns';
 import type { CTPlaceGame } from './CTPlaceGame';
+import { CTSeatChange } from './CTSeatChange';
 import type { CTSentTurn } from './CTSentTurn';
 import { CTTableConst } from './CTTableConst';
 import { CTTableVotes } from './CTTableVotes';
@@ -50,7 +50,7 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
   protected m_end_sparing = false;
   /** Changes of ratings that wait for the end of the match. */
   protected m_rupd: TRateMap | null = null;
-  private readonly m_own_seat = new CTOwnSeat(this);
+  private readonly m_seat_change = new CTSeatChange(this);
   private readonly m_own_turns = new CTOwnTurns(this);
   readonly m_votes = new CTTableVotes(this);
 
@@ -217,12 +217,12 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
   }
 
   readonly receiveCmdTableUpdate = (data: CTNode): void => seats.receiveUpdate(this, data);
-  readonly onPlaceJoin = (event: CTEvent<number>): void => this.m_own_seat.choose(event.context);
+  readonly onPlaceJoin = (event: CTEvent<number>): void => this.m_seat_change.choose(event.context);
   /** Asks for a seat, counted from 1; -1 is any. */
-  readonly sendWatcherToPlayer = (place: number): number => this.m_own_seat.request(place);
-  readonly receiveMsgWatcherToPlayer = (data: CTNode, error: number): void => this.m_own_seat.onTaken(data, error);
+  readonly sendWatcherToPlayer = (place: number): number => this.m_seat_change.request(place);
+  readonly receiveMsgWatcherToPlayer = (data: CTNode, error: number): void => this.m_seat_change.onTaken(data, error);
   readonly sendPlayerToWatcher = (): number => this.sendUser('pr_to_wr');
-  readonly receiveMsgPlayerToWatcher = (data: CTNode, error: number): void => this.m_own_seat.onLeft(data, error);
+  readonly receiveMsgPlayerToWatcher = (data: CTNode, error: number): void => this.m_seat_change.onLeft(data, error);
 
   // ---------- a game, from its offer to its result ----------
 

@@ -34,7 +34,8 @@ import type { TFrameIdentity, TSiteIdentity } from './socialRequests';
  * The player who uses the client: their account and every service for it. The session facade makes it when the session
  * opens; a sign-in fills it and a sign-out empties it. A `do…` only sends a request, and the outcome comes as one of
  * the events. The areas of the account are modules of their own; this class passes them the calls of the screens, and
- * its router what the server sends.
+ * its router what the server sends. What only passes a call on, or tells one thing, is an arrow field: that takes one
+ * line where a method takes three.
  */
 export class CTUser extends CTUserConst implements TProfileProperties {
   /** The edit that the next save of the profile sends. */

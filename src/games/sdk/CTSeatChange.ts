@@ -7,7 +7,7 @@ import type { CTTableGame } from './CTTableGame';
 const ERROR_DOUBLE_IP = 9001028;
 
 /** How the own player, who watches, takes a seat, and leaves it again. Belongs to the table's logic. */
-export class CTOwnSeat {
+export class CTSeatChange {
   /** The state of the game from before the request for a seat. */
   private m_base_old = 0;
 
