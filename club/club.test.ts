@@ -126,6 +126,10 @@ test.each([
   expect(got).toBe(status);
 });
 
+test('a command that lacks a word is answered with its usage', () => {
+  expect(() => runCommand(server.club, ['status', 'anna'])).toThrow('status WHO ordinary|club|vip|blocked');
+});
+
 test('faults strike on demand and heal', async () => {
   const anna = await TestPlayer.enter(server, 'anna');
   runCommand(server.club, ['refuse', '/lobby/hlist', '17']);

@@ -1,8 +1,15 @@
 import { createInterface } from 'node:readline';
 import type { ClubServer } from './ClubServer';
+import type { Command } from './commands/Command';
 import { commands, runCommand } from './commands/runCommand';
 
-const OWN_COMMANDS = ['help', 'stop', 'start', 'quit'];
+const OWN_COMMANDS: readonly Omit<Command, 'run'>[] = [
+  { usage: 'help', does: 'lists the commands; WHO is a login, a nick or a number' },
+  { usage: 'stop', does: 'breaks all connections and takes no new ones' },
+  { usage: 'start', does: 'takes them again' },
+  { usage: 'quit', does: 'closes the club' },
+];
+const USAGE_WIDTH = 40;
 
 /** Takes the club's commands from the terminal, one a line, until it ends. */
 export async function readCommands(server: ClubServer): Promise<void> {
@@ -24,6 +31,8 @@ async function answer(server: ClubServer, words: string[]): Promise<unknown> {
   if (words.length === 0) return undefined;
   if (words[0] === 'stop') return server.stop();
   if (words[0] === 'start') return server.start();
-  if (words[0] === 'help') return [...OWN_COMMANDS, ...commands.map(({ usage }) => usage)].join('\n');
+  if (words[0] === 'help') return [...OWN_COMMANDS, ...commands].map(describe).join('\n');
   return runCommand(server.club, words);
 }
+
+const describe = ({ usage, does }: Omit<Command, 'run'>): string => `${usage.padEnd(USAGE_WIDTH)}  ${does}`;

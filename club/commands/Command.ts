@@ -3,8 +3,10 @@ import type { Member } from '../members/Member';
 
 /** A word of the terminal and of the tests with what follows it. What `run` returns is shown. */
 export interface Command {
-  /** The command's word, then what it takes. WHO is a login, a nick or a number. */
+  /** The command's word, then what it takes, in brackets what can be left out. WHO is a login, a nick or a number. */
   readonly usage: string;
+  /** In half a line, for the terminal's "help". */
+  readonly does: string;
   readonly run: (club: Club, ...words: string[]) => unknown;
 }
 

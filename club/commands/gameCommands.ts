@@ -6,15 +6,21 @@ import { type Command, findMember, readNumber } from './Command';
 export const gameCommands: Command[] = [
   {
     usage: 'count GAME_NAME ROOM USERS PLAY SEE',
+    does: 'sets the numbers of people that the list of games shows',
     run: (club, game, room, users, play, see) => {
       const counts = { users: readNumber(users), play: readNumber(play), see: readNumber(see) };
       club.halls.count(game ?? '', readNumber(room), counts);
     },
   },
-  { usage: 'robot WHO [COUNT]', run: sendRobots },
-  { usage: 'position WHO TEXT', run: (club, who, ...text) => tableOf(club, who ?? '').setPosition(text.join(' ')) },
+  { usage: 'robot WHO [COUNT]', does: 'sends robots to their table', run: sendRobots },
+  {
+    usage: 'position WHO TEXT',
+    does: 'deals the next round: position anna hands: 6s 7s / Ah Kh; trump: 6c',
+    run: (club, who, ...text) => tableOf(club, who ?? '').setPosition(text.join(' ')),
+  },
   {
     usage: 'crowd GAME_NAME ROOM TABLES CHANGES_PER_SECOND SECONDS',
+    does: 'fills a room with tables where players come and go',
     run: (club, game, room, tables, rate, seconds) => {
       const place = club.lobby.room(game ?? '', readNumber(room));
       crowd(club, place, readNumber(tables), readNumber(rate), readNumber(seconds));
@@ -22,6 +28,7 @@ export const gameCommands: Command[] = [
   },
   {
     usage: 'tables',
+    does: 'lists the tables with their players',
     run: ({ lobby, tournaments }) =>
       [...lobby.tables, ...tournaments.present.flatMap(({ tables }) => tables.all.map(({ table }) => table))].map(
         ({ path, members, course }) => ({

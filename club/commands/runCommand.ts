@@ -11,5 +11,7 @@ export const commands = [...memberCommands, ...chatCommands, ...gameCommands, ..
 export function runCommand(club: Club, [name, ...words]: readonly string[]): unknown {
   const command = commands.find(({ usage }) => usage.split(' ')[0] === name);
   if (!command) throw new Error(`there is no command "${name ?? ''}"`);
+  const [, ...needed] = command.usage.split(' ').filter((word) => !word.startsWith('['));
+  if (words.length < needed.length) throw new Error(`It takes more words: ${command.usage}`);
   return command.run(club, ...words);
 }

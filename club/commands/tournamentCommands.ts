@@ -8,10 +8,15 @@ import { type Command, findMember, readNumber } from './Command';
 const MOST_PLAYERS = 700;
 
 export const tournamentCommands: Command[] = [
-  { usage: 'tournament GAME_NAME PLAYERS [SECONDS] [people]', run: open },
-  { usage: 'hurry TOURNAMENT_ID [WHO]', run: hurry },
+  {
+    usage: 'tournament GAME_NAME PLAYERS [SECONDS] [people]',
+    does: 'opens one for entry; with "people" no robots enter',
+    run: open,
+  },
+  { usage: 'hurry TOURNAMENT_ID [WHO]', does: 'ends the entry, or all matches; WHO wins theirs', run: hurry },
   {
     usage: 'tournaments',
+    does: 'lists the tournaments',
     run: ({ tournaments }) =>
       tournaments.present.map(({ id, plan, state, entrants, tables }) => ({
         id,

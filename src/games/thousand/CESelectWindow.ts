@@ -7,8 +7,8 @@ import type { CTBaseGame } from '../sdk/CTBaseGame';
 import { CETextLine, type TWords, writeWords } from './CETextLine';
 
 /**
- * The window at a table of thousand in which the player bids, sets the final bet or calls a redeal; the table's view owns
- * it. Its "event_ok" carries the chosen bet, or 0 for the other button.
+ * At thousand: the window in which the player bids, sets the final bet or calls a redeal; the table's view owns it. Its
+ * "event_ok" carries the chosen bet, or 0 for the other button.
  */
 export class CESelectWindow extends CVObject {
   private readonly m_order: ComboBox | null;
