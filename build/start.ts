@@ -10,8 +10,9 @@ const club = new Club({ hasRobots: true, hasTimetable: true, onLog: (line) => co
 const server = new ClubServer(club);
 const port = Number(process.env.PORT) || 8080;
 await server.start(port).catch((error: NodeJS.ErrnoException) => {
-  if (error.code !== 'EADDRINUSE') throw error;
-  console.error(`Port ${port} is taken. Choose another one: PORT=${port + 1} npm start`);
+  const reason = { EADDRINUSE: 'is taken', EACCES: 'needs root' }[error.code ?? ''];
+  if (!reason) throw error;
+  console.error(`Port ${port} ${reason}. Choose another one: PORT=${Math.max(port + 1, 8080)} npm start`);
   process.exit(1);
 });
 console.log(`
