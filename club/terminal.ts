@@ -35,4 +35,6 @@ async function answer(server: ClubServer, words: string[]): Promise<unknown> {
   return runCommand(server.club, words);
 }
 
-const describe = ({ usage, does }: Omit<Command, 'run'>): string => `${usage.padEnd(USAGE_WIDTH)}  ${does}`;
+function describe({ usage, does }: Omit<Command, 'run'>): string {
+  return `${usage.padEnd(USAGE_WIDTH)}  ${does}`;
+}

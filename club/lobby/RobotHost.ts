@@ -72,9 +72,8 @@ export class RobotHost {
       for (const table of tables) if (table.course.isOpen && isRobots(table)) this.clear(table);
       return;
     }
-    for (const table of tables)
-      if (waitsForCompany(table) && !this.waitsForPeople(table) && random.below(3) > 0)
-        this.fill(table, table.freeSeats / 3);
+    const waiting = tables.filter((table) => waitsForCompany(table) && !this.waitsForPeople(table));
+    for (const table of waiting) if (random.below(3) > 0) this.fill(table, table.freeSeats / 3);
     for (const room of this.m_lobby.rooms) if (room.isVisited) this.stir(room);
     this.thinOut();
     this.joinOthers();

@@ -3,7 +3,7 @@ import { Button } from '../../overall/elements/controls/Button';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
 
-/** At preference: a question with up to three answers, owned by the table's view. "event_ok" carries the answer's code. */
+/** Preference: a question with up to three answers. The table's view owns it; "event_ok" carries the answer's code. */
 export class CESelectWindow extends CVObject {
   private readonly m_buttons: readonly Button[];
   private readonly m_text: Element | null;

@@ -7,7 +7,7 @@ import type { CTBaseGame } from '../sdk/CTBaseGame';
 import { CETextLine, type TWords, writeWords } from './CETextLine';
 
 /**
- * At thousand: the window in which the player bids, sets the final bet or calls a redeal; the table's view owns it. Its
+ * Thousand: the window in which the player bids, sets the final bet or calls a redeal; the table's view owns it. Its
  * "event_ok" carries the chosen bet, or 0 for the other button.
  */
 export class CESelectWindow extends CVObject {
