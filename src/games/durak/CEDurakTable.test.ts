@@ -58,6 +58,20 @@ test('the deck and the trump follow the state of the table', () => {
   }
 });
 
+test('the sign of the trumps stands from the deal to the end of the round', () => {
+  const { cmd, land, view } = openDurak();
+  const sign = (): string | null | undefined =>
+    [...(view.getResInTable('eo_trumps')?.querySelectorAll('use') ?? [])]
+      .find((suit) => suit.checkVisibility())
+      ?.getAttribute('aria-label');
+  cmd('rd_begin', `${board('trump="44" deckcount="24"')}<users>${HANDS.slice(0, 2).join('')}</users>`);
+  land();
+  expect(sign()).toBe('♥');
+  cmd('rd_end', `<users>${seat(1)}</users>`);
+  land();
+  expect(sign()).toBeUndefined();
+});
+
 test('a simple trick that is beaten can be seen for a second before it goes', () => {
   vi.useFakeTimers();
   const { cmd, trick, land } = openDurak({ game: new CVDurakPorostoyGame() });

@@ -5,6 +5,8 @@ import { turnOver } from '../cards/beatsFlights';
 import { CEBeatsCards } from '../cards/CEBeatsCards';
 import { CECardsDeck } from '../cards/CECardsDeck';
 import { CELight } from '../cards/CELight';
+import { CETrumpSign } from '../cards/CETrumpSign';
+import { CTCard } from '../cards/CTCard';
 import { flyTogether } from '../cards/cardFlights';
 import { nameCard } from '../cards/cardNames';
 import { dealCards, resetDeck, roundFrom, type TDeal, turnTrump } from '../cards/dealCards';
@@ -42,6 +44,7 @@ export class CEDurakTable extends CETableGame {
   m_b_endadd!: CEButtonTimeContent;
   m_b_take!: CEButtonTimeContent;
   m_light_color!: CELight;
+  private m_trumps!: CETrumpSign;
   private m_game_text: Element | null = null;
 
   logicTable(): CTDurakTable {
@@ -59,6 +62,7 @@ export class CEDurakTable extends CETableGame {
     this.m_b_endadd = new CEButtonTimeContent(this.getResInTable('eo_endadd'));
     this.m_b_take = new CEButtonTimeContent(this.getResInTable('eo_take'));
     this.m_light_color = new CELight(this.getResInTable('eo_light_color'));
+    this.m_trumps = new CETrumpSign(this.getResInTable('eo_trumps'));
     this.m_game_text = this.getResInTable('eo_text_name');
     this.listenTo(this.m_b_endadd, Button.BUTTON_DOWN, this.onEndAdd);
     this.listenTo(this.m_b_take, Button.BUTTON_DOWN, this.onTake);
@@ -68,8 +72,8 @@ export class CEDurakTable extends CETableGame {
   }
 
   override onDestroy(): void {
-    const parts = [this.m_deck, this.m_light, this.m_beats, this.m_b_endadd, this.m_b_take, this.m_light_color];
-    for (const part of parts) part?.destroy();
+    const signs = [this.m_light, this.m_light_color, this.m_trumps];
+    for (const part of [this.m_deck, this.m_beats, this.m_b_endadd, this.m_b_take, ...signs]) part?.destroy();
     super.onDestroy();
   }
 
@@ -199,6 +203,12 @@ export class CEDurakTable extends CETableGame {
     if (m_deckc >= PACK) return;
     if (m_trump) this.m_deck.setTrump(m_trump);
     this.m_deck.setCount(m_deckc);
+    this.showTrump();
+  }
+
+  /** The card under the deck is half covered, and faint once it is dealt. */
+  private showTrump(): void {
+    this.m_trumps.setSuit(CTCard.getSuit(this.logicTable().m_trump));
   }
 
   animRoundBegin(): void {
@@ -214,6 +224,7 @@ export class CEDurakTable extends CETableGame {
 
   protected addTrump(): void {
     turnTrump(this, this.m_deck, this.logicTable().m_trump);
+    this.addStep(this.showTrump);
   }
 
   /** Deals round the table, beginning at the first seat that passes the test. */
@@ -279,6 +290,7 @@ export class CEDurakTable extends CETableGame {
   animRoundEnd(): void {
     this.addStep(this.hidesLight);
     this.addStep(this.hidenButtons);
+    this.addStep(() => this.m_trumps.setSuit());
   }
 
   animGameEnd(): void {
