@@ -80,3 +80,36 @@ test.each([
   ]);
   expect(place.isSettingsResizeHandAndOneClick()).toBe(isBoth);
 });
+
+const SAME = 'matrix(1, 0, 0, 1, 0, 0)';
+
+// The first tap enlarges the hand, so another card lies under the second one.
+test.each([
+  ['quickly, on the same place', 100, 0, 1, LARGE, 'first first'],
+  ['after a while', 600, 0, 1, LARGE, 'first other'],
+  ['on another place', 100, 50, 1, LARGE, 'first other'],
+  ['by a key', 100, 0, 0, LARGE, 'first other'],
+  ['where the hand was large all the time', 100, 0, 1, SAME, 'first other'],
+])('a second tap %s counts for the right card', (_how, after, aside, detail, matrix, want) => {
+  const page = document.createElement('div');
+  const card = (name: string): string => `<rect class="${name}" width="85" height="110"/>`;
+  page.innerHTML = `<svg><g class="table"/><g class="hand">${card('first')}${card('other')}</g></svg>`;
+  document.body.append(page);
+  const part = (name: string): Element | null => page.querySelector(`.${name}`);
+  const pressed: string[] = [];
+  for (const name of ['first', 'other']) part(name)?.addEventListener('mousedown', () => pressed.push(name));
+  const tap = (name: string, timeStamp: number, clientX: number): void => {
+    const event = new MouseEvent('mousedown', { bubbles: true, clientX, clientY: 200, detail });
+    Object.defineProperty(event, 'timeStamp', { value: timeStamp });
+    part(name)?.dispatchEvent(event);
+  };
+
+  place.enableModeMobileHand(part('hand'), part('table'), matrix);
+  tap('first', 0, 300);
+  tap('other', after, 300 + aside);
+  expect(pressed.join(' ')).toBe(want);
+  tap('other', after + 10, 300);
+  expect(pressed.at(-1)).toBe('other');
+  place.destroy();
+  page.remove();
+});
