@@ -130,6 +130,15 @@ test('added cards go one by one, and a refused one is free again', () => {
   expect(text('vm_cl_layer_swim')).toBe('I play the 6 of spadesNo room for another card');
 });
 
+test('a card that came too late for the trick can be added as soon as it is offered again', () => {
+  const { press, cmd, answer, open, host } = openOffer('add="18,9"', '5');
+  press('6♣');
+  cmd('tn_make', seat(1, { turn: 'add="0"' }));
+  answer('tn_make', '', host.id);
+  cmd('tn_offer', seat(1, { game: 'timer="yes"', turn: 'add="18,9"' }));
+  expect(open()).toEqual(['6♣', '10♠']);
+});
+
 test('a defender who takes while the attack still flies cannot answer with a card as well', () => {
   const { view, cmd, land, open, buttons } = openOffer('add="0"', '5');
   view.addPause(60_000);

@@ -344,9 +344,9 @@ export class CTDurakPlace extends CTPlaceGame {
     if (request > 0) this.logicTable().m_send_ids.push(request);
   }
 
-  /** The cards that may be added and are not on their way to the server yet. */
+  /** The cards that may be added and are not on their way to the server yet. One that came too late stays in the hand. */
   getFreeAdds(): number[] {
-    const sent = [...this.m_sent_adds.values()];
+    const sent = this.logicTable().m_send_ids.map((request) => this.m_sent_adds.get(request));
     return this.m_adds.filter((card) => !sent.includes(card));
   }
 
