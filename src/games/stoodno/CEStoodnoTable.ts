@@ -110,12 +110,12 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
     for (const view of views) view.animRoundBegin();
     const hands = views.map((view) => view.getDealt());
     dealCards(this, this.m_deck, hands, DEAL);
+    this.sayDeal();
     const top = m_cards.at(-1);
     if (top === undefined) return;
     const pile = showing(this.m_hand_table, m_cards);
     const build = () => [cardFlight(this, this.m_deck, pile, [CTCard.CidNone, top], FLIGHT)];
     flyTogether(this, build, () => this.m_deck.setCount(m_count_deck));
-    this.sayDeal();
   }
 
   /** Called when the logic's pile has only its top card left. */

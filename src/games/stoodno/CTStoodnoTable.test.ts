@@ -93,6 +93,12 @@ test('who listens hears the own drawn cards by name, and how many another player
   expect(heard()).toEqual(['From the deck: 7 of spades', 'N2: 2 cards from the deck']);
 });
 
+test('who listens hears the own cards of a deal that opens no pile, too', () => {
+  const { cmd, heard } = open101();
+  cmd('rd_begin', `<game><stoodno cdeck="36"/></game><users>${seat(1, { deal: '52,5' })}</users>`);
+  expect(heard()).toEqual(['Your cards: 6 of spades, ace of hearts']);
+});
+
 test('the own turn is told anew when the next player has missed one', async () => {
   const { cmd, heard, offer } = open101();
   for (const card of [5, 18]) {
