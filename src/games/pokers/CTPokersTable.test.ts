@@ -89,7 +89,7 @@ test('what a hand has brought is told with the cards that prove it: names, then 
     seen.push([...coins, text('eo_text_combos_1'), buttons(), table.m_history_finish.length]);
   };
   const finish = (): void => {
-    const won = seat(1, 'stat="allin" win="1960" balance="1980"', 'deal="13,12" combs="9"');
+    const won = seat(1, 'stat="allin" allbet="0" win="1960" balance="1980"', 'deal="13,12" combs="9"');
     const lost = seat(2, 'stat="allin" allbet="980" balance="20"', 'deal="21,34" combs="8"');
     state('state="finish" bank="1960" pot="1960" table_cards="51,19,27,7,16"', won, lost);
     cmd('tn_make', seat(2, 'stat="allin" allbet="980" balance="20"'));
@@ -108,8 +108,8 @@ test('what a hand has brought is told with the cards that prove it: names, then 
   look();
   land();
   expect(seen).toEqual([
-    ['0', '20', '1960', '', [], 0],
-    ['0', '20', '1960', 'Two pair', [], 0],
+    ['20', '20', '1960', '', [], 0],
+    ['20', '20', '1960', 'Two pair', [], 0],
     ['1980', '20', '', 'Two pair', ['Sit out'], 0],
   ]);
   shove();
