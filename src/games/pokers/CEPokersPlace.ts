@@ -109,7 +109,7 @@ export class CEPokersPlace extends CEPlaceGame {
   /** With `update`, the clock of a player who sits out begins to run. Who has come during a hand waits for the next one. */
   updateStatePlace(update = false): void {
     const { m_state, m_table } = this.m_place;
-    const isOut = m_state === SEAT.OUTGAME;
+    const isOut = this.isOut();
     this.m_seat.showOut(isOut);
     if (!isOut) this.m_avatar.updateMaxTime();
     else if (update) this.startTimer();
@@ -129,11 +129,18 @@ export class CEPokersPlace extends CEPlaceGame {
 
   override startTimer(turn = -1, round = -1, game = -1): void {
     this.m_avatar.showTime(true);
-    // The time of one who sits out is no turn: only the clock shows it.
-    if (this.m_place.m_state === SEAT.OUTGAME) this.m_avatar.startTimer(this.m_place.m_time);
-    else super.startTimer(turn, round, game);
+    super.startTimer(this.isOut() ? this.m_place.m_time : turn, round, game);
     this.m_avatar.showAction(false);
     this.showCaption();
+  }
+
+  /** The clock of one who sits out shows for how long they still may. */
+  override isDue(): boolean {
+    return super.isDue() && !this.isOut();
+  }
+
+  private isOut(): boolean {
+    return this.m_place.m_state === SEAT.OUTGAME;
   }
 
   override stopTimer(turn = -1, round = -1, game = -1): void {

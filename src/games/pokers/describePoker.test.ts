@@ -46,3 +46,10 @@ test('after an all-in the board is heard and read group by group, as its cards c
   await expect.poll(() => read()[0]).toBe(board);
   await expect.poll(() => heard().at(-1), { timeout: 5000 }).toBe(`${board}, 3 of diamonds`);
 });
+
+test('the clock of somebody who sits out is no turn', () => {
+  const { cmd, land, read } = open();
+  for (const id of [1, 2]) cmd('tn_make', seat(id, 'stat="outgame" time="60"', undefined, 'action="in_wait"'));
+  land();
+  expect(read()).toEqual([]);
+});

@@ -161,7 +161,7 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
   startTimer(turn = -1, round = -1, game = -1): void {
     this.m_is_short = false;
     this.m_avatar?.startTimer(turn, round, game);
-    if (!this.m_place?.isSelfUID()) this.m_table_v.m_words.startTurn(false);
+    if (this.isDue() && !this.m_place?.isSelfUID()) this.m_table_v.m_words.startTurn(false);
     this.updateOwnTurn();
     if (this.m_avatar) this.onStartTurn();
   }
@@ -187,11 +187,15 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
   }
 
   private updateOwnTurn(): void {
-    if (this.m_pos === 0) this.m_table_v.showOwnTurn(this.isTimer() && !!this.m_place?.isSelfUID());
+    if (this.m_pos === 0) this.m_table_v.showOwnTurn(this.isDue() && !!this.m_place?.isSelfUID());
   }
 
   isTimer(): boolean {
     return this.m_avatar?.isTimer() ?? false;
+  }
+
+  isDue(): boolean {
+    return this.isTimer();
   }
 
   /** Opens input once all that moves has come to rest, unless the seat's offer is answered or over by then. */

@@ -124,6 +124,8 @@ export interface IPlaceViewHooks {
   /** The seat's clocks start and stop. */
   onStartTurn(): void;
   onStopTurn(): void;
+  /** Whether the game waits for the seat. By default while its clocks run, which a game may use for something else too. */
+  isDue(): boolean;
   /** The own offer takes no more input: lock the hand or board, hide its buttons and marks, close its window. */
   onCloseOffer(): void;
   getObjDataScore(): TScoreRow;

@@ -19,7 +19,7 @@ export function nameSeat(seat: CEPlaceGame): string {
 
 /** Whose turn it is, by the clocks that run; empty while none does. */
 export function describeDue(seats: readonly CEPlaceGame[]): string {
-  const due = seats.filter((seat) => seat.isTimer());
+  const due = seats.filter((seat) => seat.isDue());
   const isOwn = due.some((seat) => seat.getPlace()?.isSelfUID());
   return isOwn
     ? CELanguageConst.getLanguageStr('GAMES_MSG_TITLE_TURN_OFFER')
