@@ -15,7 +15,7 @@ export class CETableWords extends CTObject {
   private m_news = 0;
   /** The own turn has not been told since somebody else had theirs. */
   private m_is_waiting = true;
-  /** Somebody else's clock has started since then, maybe beside the own one. */
+  /** Somebody else has had a turn since then, maybe beside the own one. */
   private m_is_rivals = false;
 
   constructor(private readonly m_table_v: CETableGame) {
@@ -66,7 +66,7 @@ export class CETableWords extends CTObject {
     if (!this.m_root.isConnected || this.m_root.closest('[inert]')) sayOverWindows(text);
   }
 
-  /** The clock of a seat runs. Only the own turn is told, and of several steps in a row the first. */
+  /** It is somebody's turn. Only the own one is told, and of several steps in a row the first. */
   startTurn(isOwn: boolean): void {
     const game = this.m_table_v.getCore();
     if (isOwn && this.m_is_waiting) {
@@ -89,7 +89,7 @@ export class CETableWords extends CTObject {
 
   /** A rival's clock may have started first, in the same message. */
   private hasRivalTurn(): boolean {
-    return this.m_table_v.m_places_v.some((seat) => seat.isTimer() && !seat.getPlace()?.isSelfUID());
+    return this.m_table_v.m_places_v.some((seat) => seat.isDue() && !seat.getPlace()?.isSelfUID());
   }
 
   /** The next turn is told, also when it is the own one again. */

@@ -68,6 +68,8 @@ function makeSeatTurn(table: CTTableGame, user: CTNode, place: CTNode, seat: CTP
     table.addState(CTTableConst.STATE_TURN_MAKE);
   } else {
     table.addState(CTTableConst.STATE_OPPONENT_TURN_MAKE);
+    // also of who was passed over, and never had a clock running
+    if (place.isNode('turn')) table.m_table_v.m_words.startTurn(false);
   }
   table.m_turnOfferPlaces = table.m_turnOfferPlaces.filter((other) => other !== seat);
   table.updateTurnOfferUsers();

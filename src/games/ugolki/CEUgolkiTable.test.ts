@@ -89,3 +89,13 @@ test('who listens reads where the houses lie', () => {
     ]),
   );
 });
+
+test('who listens hears of the own turn again when the rival could not move', async () => {
+  const { heard, offer, report, press } = openCorners();
+  await expect.poll(heard).toEqual(['Your turn']);
+  press('b4 b5');
+  report(1, 'set="33,25"');
+  report(2, '');
+  offer(1, '<step begin="41" end="c"/>');
+  await expect.poll(heard).toEqual(['Your turn', 'Your turn']);
+});
