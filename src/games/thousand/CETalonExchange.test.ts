@@ -6,7 +6,8 @@ import { data, openThousand, running } from './thousand.fixture';
 afterEach(closeTable);
 
 const TALON = 'state="talon" cards="38,10,25"';
-const BIDDING = running(data('state="torg"', { talon: '0,0,0' }), { deal: '8,52' }, { deal: '0,0' }, { deal: '0,0' });
+const bidding = (talon = '0,0,0') =>
+  running(data('state="torg"', { talon }), { deal: '8,52' }, { deal: '0,0' }, { deal: '0,0' });
 const OFFER = seat(1, { deal: '8,52,38,10,25', turn: TALON });
 const ALL = ['9♠', 'J♠', 'K♣', 'K♦', 'A♥'];
 
@@ -15,7 +16,7 @@ const passed = (deal: string, c1: number, c2: number): string =>
   [2, 3].map((id) => seat(id, { deal: backs(3) })).join('');
 
 function takeTalon() {
-  const table = openThousand(BIDDING);
+  const table = openThousand(bidding());
   table.cmd('tn_offer', OFFER);
   table.land();
   return table;
@@ -37,6 +38,16 @@ test('the declarer puts a card aside, takes it back, and passes two others', () 
   cmd('tn_make', passed('52,38,25', 10, 8));
   land();
   expect([talons(), hands()]).toEqual([' | ', '25,38,52 | 0,0,0 | 0,0,0']);
+});
+
+test.each([
+  ['the own player', 1, '8,52,38,10,25', '8,10,25,38,52 | 0,0 | 0,0'],
+  ['another player', 3, backs(5), `8,52 | 0,0 | ${backs(5)}`],
+])('%s takes the talon also from a table whose state has named its cards', (_who, declarer, deal, want) => {
+  const { cmd, land, talons, hands } = openThousand(bidding('38,10,25'));
+  cmd('tn_offer', seat(declarer, { deal, turn: TALON }));
+  land();
+  expect([talons(), hands()]).toEqual([' | ', want]);
 });
 
 test('a double click puts one card aside', () => {
@@ -74,7 +85,7 @@ test('with two seats one card is passed, also after a reload', () => {
 });
 
 test('a defender sees and reads the talon once, then the whole new hand of the declarer, and the received card raised', () => {
-  const { cmd, land, hands, talons, view, offered, read } = openThousand(BIDDING);
+  const { cmd, land, hands, talons, view, offered, read } = openThousand(bidding());
   const seen: string[] = [];
   const words: (string | undefined)[] = [];
   const addPause = view.addPause.bind(view);

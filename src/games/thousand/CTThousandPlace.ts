@@ -122,9 +122,9 @@ export class CTThousandPlace extends CTCardPlace<CTThousandTable, CEThousandPlac
   /** Once: after a refused turn, or a question to the others, the offer comes whole again. */
   private takeTalon(cards: number[]): void {
     const table = this.logicTable();
-    const isKnown = cards.join() === table.m_widow.join();
     table.m_widow = cards;
-    if (!isKnown) this.viewPlace().animShowWidow(cards, this.isSelfUID());
+    if (!table.m_is_taken) this.viewPlace().animShowWidow(cards, this.isSelfUID());
+    table.m_is_taken = true;
   }
 
   private takeOwnOffer(turn: CTNode): void {

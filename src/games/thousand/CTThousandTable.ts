@@ -19,6 +19,8 @@ export class CTThousandTable extends CTCardTable<CTThousandPlace, CEThousandTabl
   m_widow: number[] = [];
   /** The second talon of two seats. */
   m_widow2: number[] = [];
+  /** The declarer of this deal has taken the talon. */
+  m_is_taken = false;
   /** Empty while no phase is known. */
   m_gstate = '';
   /** The final bet; 0 = none. */
@@ -48,7 +50,7 @@ export class CTThousandTable extends CTCardTable<CTThousandPlace, CEThousandTabl
     this.m_widow = [];
     this.m_widow2 = [];
     this.m_valueorder = 0;
-    this.m_clear = this.m_write = this.m_gkon = this.m_bochka = this.m_talon2 = this.m_end = false;
+    this.m_clear = this.m_write = this.m_gkon = this.m_bochka = this.m_talon2 = this.m_end = this.m_is_taken = false;
   }
 
   override parsingGame(game: CTNode): void {
@@ -64,6 +66,7 @@ export class CTThousandTable extends CTCardTable<CTThousandPlace, CEThousandTabl
     this.m_gkon = readInt(data, 'gkon') > 0;
     this.m_gstate = data.getAttr('state');
     this.m_trump = readInt(data, 'trump');
+    this.m_is_taken = false;
   }
 
   /** The seat that takes the trick. */
