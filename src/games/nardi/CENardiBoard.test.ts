@@ -167,6 +167,20 @@ describe('the own steps', () => {
     expect([open(), buttons(), signs('circle')]).toEqual([[], [], '']);
   });
 
+  test.each([
+    ['the player', 'nostep="1"'],
+    ['the clock', 'step="6,5"'],
+  ])('one over both dice may be reported as two when %s has ended the turn', (_who, next) => {
+    const { pick, offer, report, land, drawn } = openTurn();
+    offer('step="8,5:1,7,4;6,3,5:1"');
+    pick(8, 4);
+    report('step="1"');
+    offer(next);
+    report('set="8,7;7,4"');
+    land();
+    expect([drawn('white'), drawn('red')]).toEqual(['4:1 6:2 8:1', '5:1 19:2']);
+  });
+
   test('a whole state ends them, and what is in the air does not land on it', () => {
     const { reload, land, drawn, dice, buttons, report } = openSecondStep();
     reload(state({ board: BOARD, first: 'brick="31"' }));

@@ -109,22 +109,27 @@ export class CTNardiTable extends CTTableGame {
   }
 
   /**
-   * The own turn as the server has played it: when time ran out, it is not all that was sent here, or something else.
-   * Gives the steps that were not made here.
+   * The own turn as the server has played it. Where the player has ended it, all of it was made here, though the server
+   * may tell a step over two dice as two. When time ran out, it is not all that was sent here, or something else. Gives
+   * the steps that were not made here.
    */
   endOwnTurn(turn: readonly TStep[]): readonly TStep[] {
+    const missing = this.m_is_committed ? [] : this.correctSteps(turn);
+    this.forgetSteps();
+    return missing;
+  }
+
+  private correctSteps(turn: readonly TStep[]): readonly TStep[] {
     const steps = turn.slice(this.countHeld(turn));
     const differs = this.m_sent.findIndex(({ from, to }, i) => from !== steps[i]?.from || to !== steps[i].to);
     if (differs >= 0) this.backSteps(differs);
     const missing = steps.slice(this.m_sent.length);
     this.viewTable().animSteps(missing, this.m_board_or);
-    this.forgetSteps();
     return missing;
   }
 
   /** How many steps of the own turn the saved board held already: a whole state may come in the middle of a turn. */
   private countHeld(turn: readonly TStep[]): number {
-    if (this.m_is_committed) return Math.max(0, turn.length - this.m_sent.length);
     const saved = this.m_board_or === BLACK ? this.m_board_roll_b : this.m_board_roll_w;
     return this.m_offered ? findLacking(turn, this.m_offered, saved) : 0;
   }
