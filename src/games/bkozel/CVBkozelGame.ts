@@ -1,3 +1,4 @@
+import { insertCardTemplates, TRICKS } from '../cards/insertCardTemplates';
 import type { CEPlaceGame } from '../sdk/CEPlaceGame';
 import type { CETableGame } from '../sdk/CETableGame';
 import { CTBaseGame } from '../sdk/CTBaseGame';
@@ -26,5 +27,9 @@ export class CVBkozelGame extends CTBaseGame {
 
   override newPlaceE(pos: number, table_v: CETableGame): CEPlaceGame {
     return new CEBkozelPlace(pos, table_v);
+  }
+
+  override insertReplaceSketchTemplate(): boolean {
+    return insertCardTemplates(this, { ...TRICKS, vmid_game_bkozel_buttons: 'eo_container_game_buttons' });
   }
 }

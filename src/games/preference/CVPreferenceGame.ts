@@ -1,3 +1,5 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
+import { insertCardTemplates, TRICKS, type TTemplates } from '../cards/insertCardTemplates';
 import type { CEPlaceGame } from '../sdk/CEPlaceGame';
 import type { CETableGame } from '../sdk/CETableGame';
 import { CTBaseGame } from '../sdk/CTBaseGame';
@@ -30,8 +32,14 @@ export class CVPreferenceGame extends CTBaseGame {
 
   /** The seats show no clock of the turn, so that of the game gets the bar. */
   override insertReplaceSketchTemplate(): boolean {
-    super.insertReplaceSketchTemplate();
-    this.insertTemplateObj('vmid_game_clock_svg_template', 'eo_gtm_game');
-    return true;
+    const desktop: TTemplates = { vmid_game_no_mobile_styles: 'eo_container_game_svg_element' };
+    const own = {
+      ...TRICKS,
+      vmid_game_button_stv_rect_svg_template: 'eo_container_game_button_stv_rect_svg',
+      vmid_game_button_stv_svg_template: 'eo_container_game_button_stv_svg',
+      vmid_game_win_score_svg_template: 'eo_container_game_score_svg',
+      vmid_game_clock_svg_template: 'eo_gtm_game',
+    };
+    return insertCardTemplates(this, own, CTBaseConst.isMobilDevice() ? {} : desktop);
   }
 }

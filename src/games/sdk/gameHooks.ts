@@ -28,7 +28,7 @@ import type { CTTableGame } from './CTTableGame';
 
 /** The module, `CTBaseGame`. */
 export interface IGameHooks {
-  /** Once, when the page is loaded: puts templates into it. Base first, which puts the avatars. */
+  /** Once, when the page is loaded: puts templates into it. Base first, for the avatars, or `insertCardTemplates`. */
   insertReplaceSketchTemplate(): boolean;
   /** With the first good answer, in this order. */
   newTableT(): CTTableGame | null;

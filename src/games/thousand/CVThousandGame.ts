@@ -1,3 +1,4 @@
+import { insertCardTemplates, TRICKS } from '../cards/insertCardTemplates';
 import type { CEPlaceGame } from '../sdk/CEPlaceGame';
 import type { CETableGame } from '../sdk/CETableGame';
 import { CTBaseGame } from '../sdk/CTBaseGame';
@@ -26,5 +27,9 @@ export class CVThousandGame extends CTBaseGame {
 
   override newPlaceE(pos: number, table_v: CETableGame): CEPlaceGame {
     return new CEThousandPlace(pos, table_v);
+  }
+
+  override insertReplaceSketchTemplate(): boolean {
+    return insertCardTemplates(this, TRICKS);
   }
 }
