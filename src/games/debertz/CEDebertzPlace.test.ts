@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
-import { closeTable, user } from '../sdk/table.fixture';
+import { closeTable, loadGame, user } from '../sdk/table.fixture';
 import { openDebertz, running, seat } from './debertz.fixture';
 
 afterEach(closeTable);
@@ -48,6 +48,14 @@ test.each([
   cmd('tn_make', seat(2, { deal: '0', cards }));
   cmd('tn_make', user(2, 2, '<cards deal="0" ct="9"/>'));
   expect(text('eo_combs_1')).toBe(want);
+});
+
+test('the top card has its suit also where the texts have one form of it', async () => {
+  const { texts } = (await loadGame('debertz'))();
+  for (const key of [...texts.keys()]) if (/_from$|_ACE$/.test(key)) texts.delete(key);
+  const { cmd, text } = openDebertz({ texts });
+  cmd('tn_make', seat(2, { deal: '0', cards: 'ct="39"' }));
+  expect(text('eo_combs_1')).toBe('tierce +20 from T diamonds');
 });
 
 test('role and combinations follow the language', () => {

@@ -14,8 +14,9 @@ export function writeHint(table: CTDebertzTable, getText: TGetText): string {
   return table.m_gstate === CTDebertzTable.GAMES_STATE_REPLACE ? getText('TEXT_HINT_REPLACE7') : '';
 }
 
-/** The top card of a run, in short, as it stands after "from": "J clubs", "J червей". */
+/** The top card of a run, in short, as it stands after "from": "J clubs", "J червей". Some texts have one form only. */
 export function getstringCard(card: number, getText: TGetText): string {
-  const rank = CTCard.getRang(card) === CTCard.CrAce ? getText('TEXT_COMB_ACE') : CTCard.getRangString(card);
-  return `${rank}\u00a0${getText(`${CTCard.getSuitStr(card)}${CTConstGames.PREFIX_SUIT}_from`)}`;
+  const ace = CTCard.getRang(card) === CTCard.CrAce && getText('TEXT_COMB_ACE');
+  const suit = CTCard.getSuitStr(card) + CTConstGames.PREFIX_SUIT;
+  return `${ace || CTCard.getRangString(card)}\u00a0${getText(`${suit}_from`) || getText(suit)}`;
 }
