@@ -318,7 +318,7 @@ export class CVLobby extends CVLobbyConst {
   readonly onShowError = (text: string, title = '') => screen.onShowError(this, text, title);
   readonly viewStatusInfo = () => screen.viewStatusInfo(this);
   readonly onResultTote = (event: CTEvent<TToteResult | null>) => screen.onResultTote(this, event);
-  readonly onSelectTurnirs = (event: CTEvent<string | null>) => screen.onSelectTurnirs(this, event);
+  readonly onSelectTurnirs = (event: CTEvent<string | (() => string) | null>) => screen.onSelectTurnirs(this, event);
   readonly onClickScrin = (event: CTEvent<boolean | null>) => screen.setWindowScrin(this, event.context);
   readonly onFullScreen = () => screen.onFullScreen(this);
   readonly setWindowScrin = (full = false) => screen.setWindowScrin(this, full);

@@ -48,17 +48,17 @@ export function onResultTote(view: CVLobby, event: CTEvent<TToteResult | null>):
 }
 
 /**
- * A text of the tournament that the player has entered calls them, the club's news of tournaments are notices at the
- * tournaments' button, which go by themselves. Without a text the button gets a mark.
+ * The tournament that the player has entered calls them in words, which follow the language. The club's news of
+ * tournaments are notices at the tournaments' button, which go by themselves. Without either the button gets a mark.
  */
-export function onSelectTurnirs(view: CVLobby, event: CTEvent<string | null>): void {
+export function onSelectTurnirs(view: CVLobby, event: CTEvent<string | (() => string) | null>): void {
   const pid = CVLobbyConst.PID_TAB_TURNIRS;
   if (view.m_cur_navigator?.getPid() === pid) return;
   if (!event.context) {
     view.m_user_tools?.addMarker(pid, false);
     return;
   }
-  if (event.type === CElementsConst.EVENT_SELECTS_TAB) {
+  if (typeof event.context === 'function') {
     view.m_navigator_tabs?.m_call.show(event.context, () => view.setActiveTab(pid));
     return;
   }

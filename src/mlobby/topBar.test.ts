@@ -85,7 +85,11 @@ test.each([
       for (const language of ['en', 'ru'] as const) {
         CELanguageConst.setCurLanguage(language);
         for (const call of ['', CALLS[language]]) {
-          if (call) bar.m_call.show(call, () => undefined);
+          if (call)
+            bar.m_call.show(
+              () => call,
+              () => undefined,
+            );
           else bar.m_call.end();
           expect(
             findLost(width).map((part) => part.className),

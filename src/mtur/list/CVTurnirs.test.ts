@@ -206,7 +206,7 @@ test('a call to a game marks the button of a tab that is not shown, and calls fr
   const mark = vi.spyOn(CEToolsUser.prototype, 'addMarker');
   init.mock.calls[0][1].sendGameEvents(new CTEvent(CElementsConst.EVENT_SELECTS_TAB));
   expect([mark.mock.calls, club.view.m_cur_navigator?.getPid()]).toEqual([[['turnirs', false]], 'games']);
-  init.mock.calls[0][1].sendGameEvents(new CTEvent(CElementsConst.EVENT_SELECTS_TAB, 0, 'Come'));
+  init.mock.calls[0][1].sendGameEvents(new CTEvent(CElementsConst.EVENT_SELECTS_TAB, 0, () => 'Come'));
   expect(texts('.vmcl_call')).toEqual(['Come']);
   club.view.setActiveTab('turnirs');
   expect(texts('.vmcl_call')).toEqual([]);

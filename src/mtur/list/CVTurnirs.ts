@@ -23,7 +23,8 @@ import { newConventionWindow } from './turConvention';
 
 /**
  * The content of the tournaments tab: either the list or the tournament that the player has entered, and the windows of
- * both. It raises "event_selects_tab" when the player should come here; context: a notice, or none for a mark.
+ * both. It raises "event_selects_tab" when the player should come here; the context gives the words of a call, or is
+ * null for a mark.
  */
 export class CVTurnirs extends CVTurnirsConst implements ITurnirsHost {
   readonly m_requests: CTRequests;

@@ -3,6 +3,7 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { TestLobby } from '../../base/TestLobby';
 import { CTConstGames } from '../../games/sdk/CTConstGames';
 import { GAME_FILES, serveGames, TestGame, TestGameFactory } from '../../mlobby/games/TestGame';
+import { onLanguageUpdate } from '../../mlobby/lobbyNotes';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
@@ -39,6 +40,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
+  CELanguageConst.setCurLanguage('ru');
   page.destroy();
   vi.restoreAllMocks();
 });
@@ -49,6 +51,7 @@ const sent = (method: string): string[] =>
   club.account.sent.filter(({ path }) => path.endsWith(`/${method}`)).map(({ path, request }) => `${path} ${request}`);
 const shown = (): string => (find('.vmcl_lobby_tab_game') ? 'game' : find('.eo_tur_center') ? 'page' : 'nothing');
 const press = (button: 'ok' | 'cancel'): void => modal.querySelector<HTMLElement>(`.vm_eo_${button}_view`)?.click();
+const readCall = (): string => club.find('.vmcl_call')?.textContent ?? '';
 const hasBox = (): boolean => !!modal.querySelector('.vm_eo_ok_view');
 const call = (id: number): void => club.account.push(`${PATH}pljoin`, `<table id="${id}"/>`);
 
@@ -77,8 +80,7 @@ const lines = (chat: 'turnir' | 'game'): string[] =>
 test('a seated player is called, plays beside the panel, and comes back to the page after a question', async () => {
   enter();
   const game = await sit();
-  const calls = page.list.sendGameEvents.mock.calls.map(([event]) => event.context);
-  expect(calls).toEqual([null, expect.stringContaining(CELanguageConst.getLanguageStr('TUR_NOTICE_GAME_BEGINS'))]);
+  expect(readCall()).toBe(CELanguageConst.getLanguageStr('TUR_NOTICE_GAME_BEGINS'));
   expect([shown(), modal.childElementCount, game.isTurnir()]).toEqual(['game', 0, true]);
   expect(find('.vmcl_lobby_tab_game > .eo_tur_right .eo_list_play').textContent).toContain('anna');
   game.isFree = false;
@@ -93,18 +95,33 @@ test('a seated player is called, plays beside the panel, and comes back to the p
   expect([...(view.m_tur?.m_tables?.keys() ?? [])]).toEqual(['303']);
 });
 
-test('who waits in another tab hears against whom they play next, and when the own turn has begun', async () => {
+test('who waits in another tab is called to the next match after the last one, in the present language', async () => {
   enter();
+  await sit(303);
   club.account.push(`${PATH}plwait`, '<wait time="30"/>');
+  view.m_play.dropTable();
+  expect(readCall()).toBe('Скоро ваша игра в турнире. Против вас: p41');
+  CELanguageConst.setCurLanguage('en');
+  onLanguageUpdate(club.view);
+  expect(readCall()).toBe('Your next tournament game is about to start. Against: p41');
+});
+
+test.each([
+  ['the player is out', () => page.push('plfinish', user(5, { finish: 3 }))],
+  ['the player waits for opponents', () => page.push('waitgame', '<wait plrs="42,43"/>')],
+  ['the player may yet go on', () => page.push('waitdop')],
+  ['the tournament is over', () => view.endTurnir()],
+  ['the tournament is cancelled', () => view.closeTurnir()],
+  ['the table is closed', () => view.m_play.dropTable()],
+  ['the tournament is left', () => view.setOutTurnir()],
+])('the call to an own turn ends when %s', async (_name, end) => {
+  enter();
   const game = await sit();
   game.sendGameEvents(CTConstGames.SELECT_TURN_ACTIONS);
   game.sendGameEvents(CTConstGames.SELECT_TURN_OFFER);
-  const notices = page.list.sendGameEvents.mock.calls.flatMap(([event]) => event.context ?? []);
-  expect(notices.map((notice) => notice.replace(/<.*?>/g, ''))).toEqual([
-    'Скоро ваша игра в турнире. Против вас: p41',
-    'Ваша игра в турнире начинается',
-    'Ваш ход в турнире',
-  ]);
+  expect(readCall()).toBe('Ваш ход в турнире');
+  end();
+  expect(readCall()).toBe('');
 });
 
 test('a call ends watching without a word, and of two calls during one load the newer counts', async () => {

@@ -51,6 +51,7 @@ export class CTTurPlay extends CTObject implements IStayHost {
 
   override onDestroy(): void {
     this.close();
+    this.endCall();
     this.m_entries.destroy();
     this.m_stay.destroy();
     super.onDestroy();
@@ -76,8 +77,13 @@ export class CTTurPlay extends CTObject implements IStayHost {
   }
 
   /** Calls a player who waits in another tab in words: by the text of a key, and more. */
-  tellCall(key: string, more = ''): void {
-    this.call([CELanguageTurnir.getLanguageStr(key), more].filter(Boolean).join(' '));
+  tellCall(key: string, more = (): string => ''): void {
+    this.call(() => [CELanguageTurnir.getLanguageStr(key), more()].filter(Boolean).join(' '));
+  }
+
+  /** What the player was called to is over. */
+  endCall(): void {
+    this.m_view.m_navigator_tabs?.m_call.end();
   }
 
   /** Returns the player to the seat that the server has kept. */
@@ -105,7 +111,6 @@ export class CTTurPlay extends CTObject implements IStayHost {
   /** Ends a stay and every attempt at one, without a word to the server. */
   close(): void {
     this.m_is_seated = false;
-    this.m_view.m_navigator_tabs?.m_call.end();
     this.forgetFailure();
     this.m_entries.cancel();
     this.m_stay.drop();
@@ -145,7 +150,8 @@ export class CTTurPlay extends CTObject implements IStayHost {
   }
 
   closeTable(): void {
-    const { m_game_tools, m_messages } = this.m_turnir;
+    const { m_game_tools, m_messages, m_players } = this.m_turnir;
+    if (!m_players.getSelfPlayer()?.m_wait) this.endCall(); // else it is to the next match
     this.m_chat = CTObject.destroyCVObject(this.m_chat);
     m_game_tools.clearList();
     m_game_tools.setOutGame();
@@ -221,7 +227,7 @@ export class CTTurPlay extends CTObject implements IStayHost {
   }
 
   /** Marks the tab's button, or calls the player in words. */
-  private call(words: string | null = null): void {
+  private call(words: (() => string) | null = null): void {
     this.m_turnir.m_turnirs.sendGameEvents(new CTEvent(CTControlGame.EVENT_GAME_EVENTS, 0, words));
   }
 

@@ -97,7 +97,9 @@ export class CTTurMessages extends CTObject {
     this.m_is_wait = false;
   }
 
+  /** The own match is over. */
   private tell(win: CEDialogWinTurResult, now = false): void {
+    this.m_view.m_play.endCall();
     this.closeWinMessage();
     this.m_win_message = win;
     this.m_visible_mes = true;

@@ -169,6 +169,7 @@ export class CVNavigatorTurnir extends CVTurnirConst {
   setOutTurnir(): void {
     if (!this.isInTurnir()) return;
     this.m_play.close();
+    this.m_play.endCall();
     this.m_chats.close();
     if (this.m_location) Object.assign(this.m_location, { m_tur_id: 0, m_table_id: 0 });
     this.forgetTurnir();
@@ -305,6 +306,7 @@ export class CVNavigatorTurnir extends CVTurnirConst {
   }
 
   private leaveAfter(seconds: number): void {
+    this.m_play.endCall();
     this.closeQuestions();
     this.updateStateTurnir();
     this.m_buttons.startTimerButton(CVTurnirConst.NAME_BUTTON_EXIT, seconds);

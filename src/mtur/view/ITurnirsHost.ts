@@ -12,6 +12,6 @@ export interface ITurnirsHost {
   showErrorMes(text: string): void;
   showConvention(tur: CTTurnir): void;
   layerModal(): CEDialogs;
-  /** Calls the player to the tab; a text in the context becomes a notice. */
+  /** Calls the player to the tab; a context gives the words of the call. */
   sendGameEvents(event: CTEvent): void;
 }

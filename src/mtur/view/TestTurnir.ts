@@ -1,6 +1,7 @@
 import { vi } from 'vitest';
 import type { TestLobby } from '../../base/TestLobby';
 import { CEDialogs } from '../../overall/elements/windows/CEDialogs';
+import type { CTEvent } from '../../overall/events/CTEvent';
 import { CTNode } from '../../overall/object/CTNode';
 import { CTLocationTurnir } from '../../overall/struct/CTLocationTurnir';
 import { CTTurnir } from '../CTTurnir';
@@ -40,7 +41,7 @@ export class TestTurnir {
     showNoUpMaxPl: vi.fn(),
     showErrorMes: vi.fn(),
     showConvention: vi.fn(),
-    sendGameEvents: vi.fn(),
+    sendGameEvents: vi.fn((event: CTEvent<(() => string) | null>) => this.club.view.onSelectTurnirs(event)),
     layerModal: () => this.m_modal,
   };
   tur = new CTTurnir();

@@ -41,7 +41,7 @@ export function startWait(view: CVNavigatorTurnir, own: CTTurnirPlayer, seconds:
   view.m_buttons.startTimerButton(CVTurnirConst.NAME_BUTTON_NEXT_TUR, own.m_wait);
   view.m_buttons.updateSysButtons();
   view.m_standing.redraw();
-  view.m_play.tellCall('TUR_NOTICE_GAME_SOON', view.m_standing.describeOpponents(own));
+  view.m_play.tellCall('TUR_NOTICE_GAME_SOON', () => view.m_standing.describeOpponents(own));
 }
 
 /** The own player goes on, and the opponents are still playing. */

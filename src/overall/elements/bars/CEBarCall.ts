@@ -12,6 +12,7 @@ const CALLED = 'vmcl_called';
  */
 export class CEBarCall extends CVObject {
   private m_button: HTMLButtonElement | null = null;
+  private m_write: () => string = () => '';
   private m_answer: () => void = () => undefined;
   /** All that makes room for the call. */
   private m_page: Element | null = null;
@@ -26,11 +27,17 @@ export class CEBarCall extends CVObject {
     super.onDestroy();
   }
 
-  show(text: string, answer: () => void): void {
+  /** `write` gives the words in the present language. */
+  show(write: () => string, answer: () => void): void {
+    this.m_write = write;
     this.m_answer = answer;
     this.m_button ??= this.addButton();
-    this.m_button.textContent = text;
-    sayOverWindows(text);
+    this.updateLanguage();
+    sayOverWindows(write());
+  }
+
+  updateLanguage(): void {
+    if (this.m_button) this.m_button.textContent = this.m_write();
   }
 
   end(): void {

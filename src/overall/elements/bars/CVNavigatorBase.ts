@@ -116,6 +116,7 @@ export class CVNavigatorBase extends CVObject {
     this.m_s_lang?.display()?.setAttribute('aria-label', language);
     this.m_b_refund_time?.setAttribute('title', getTitle(CVNavigatorBase.PID_B_REFUND));
     this.m_avatar?.display()?.setAttribute('aria-label', getTitle(CVNavigatorBase.PID_B_AVATAR));
+    this.m_call.updateLanguage();
   }
 
   /** An upright phone has no room for everything. */
