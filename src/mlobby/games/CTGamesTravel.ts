@@ -6,7 +6,9 @@ import { CTRequests } from '../../overall/struct/CTRequests';
 import type { CTHandlerData } from '../../overall/struct/games/CTHandlerData';
 import { childNode, readInt, requestNode } from '../../overall/struct/requestNode';
 import { CTUserConst } from '../../overall/struct/user/CTUserConst';
+import { gameFailure } from '../stay/gameFailure';
 import { TABLE_ERRORS } from './CTTableRefusals';
+import type { TGameBox } from './CVGamesScreen';
 import type { CVNavigatorGames } from './CVNavigatorGames';
 import { showKeyWindow } from './showKeyWindow';
 
@@ -64,8 +66,10 @@ export class CTGamesTravel {
 
   /** A room was refused. False when no seat of the player can be the reason. */
   offerSeat(): boolean {
-    if (this.m_seat) this.offerAgain(this.m_seat, 'LOBBY_GAME_SEAT_WAITS');
-    return this.m_seat !== null;
+    const seat = this.m_seat;
+    const text = CELanguageConst.getLanguageStr('LOBBY_GAME_SEAT_WAITS');
+    if (seat) this.offer({ text, onOk: () => this.move(seat, false) });
+    return seat !== null;
   }
 
   /** The server has let the player go elsewhere. */
@@ -92,10 +96,11 @@ export class CTGamesTravel {
   }
 
   private sit(handler: CTHandlerData, { m_handler, m_room, m_table }: CTLocation, follow: boolean): void {
-    const onRefuse = (): boolean => {
+    const onRefuse = (error: number): boolean => {
       if (follow) return false;
-      this.m_seat = Object.assign(new CTLocation(), { m_handler, m_room, m_table });
-      this.offerAgain(this.m_seat, 'LOBBY_ERROR_LOAD_GAME');
+      const seat = Object.assign(new CTLocation(), { m_handler, m_room, m_table });
+      this.m_seat = seat;
+      this.offer(gameFailure(this.m_tab.m_view, error, () => this.move(seat, false)));
       return true;
     };
     const place = { m_handler, m_room, m_table, m_currency: handler.findRoom(m_room)?.m_currency, m_request: null };
@@ -103,13 +108,9 @@ export class CTGamesTravel {
   }
 
   /** The seat may be in the middle of a game, so the player decides. */
-  private offerAgain(seat: CTLocation, key: string): void {
-    this.m_tab.m_screen.showBox({
-      text: CELanguageConst.getLanguageStr(key),
-      title: CELanguageConst.LOBBY_NAME_WINDOW_WARNING,
-      onOk: () => this.move(seat, false),
-      onCancel: () => this.m_tab.m_menu.showAll(),
-    });
+  private offer(way: TGameBox): void {
+    const title = CELanguageConst.LOBBY_NAME_WINDOW_WARNING;
+    this.m_tab.m_screen.showBox({ ...way, title, onCancel: () => this.m_tab.m_menu.showAll() });
   }
 
   private isHere({ uid, handler, room, table }: TGoal): boolean {

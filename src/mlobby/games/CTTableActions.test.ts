@@ -226,6 +226,25 @@ test.each([
   expect([isWaiting(), tab.isLocationGame(), box()]).toEqual([false, false, text]);
 });
 
+test('a game that fails to load twice may have gone with an update of the club, so that a reload is offered', async () => {
+  factory.loadCode = async () => false;
+  await signIn();
+  await enterRoom();
+  const play = async (): Promise<string | null | undefined> => {
+    click(`${row(1)} .eo_play`);
+    await settle();
+    return box();
+  };
+  expect(await play()).toBe('Игра не загрузилась. Попробуйте ещё раз.');
+  click('.vm_eo_ok_view');
+  expect(await play()).toContain('обновить страницу');
+  click('.vm_eo_cancel_view');
+  expect([box(), club.asked]).toEqual([undefined, []]);
+  await play();
+  click('.vm_eo_ok_view');
+  expect(club.asked).toEqual(['page']);
+});
+
 test('a place that comes after the player has given up is given back', async () => {
   await signIn();
   await enterRoom();

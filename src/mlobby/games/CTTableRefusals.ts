@@ -4,6 +4,8 @@ import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTRequests } from '../../overall/struct/CTRequests';
 import type { TRatingRefusal } from '../../overall/struct/games/CTControlGame';
 import { afterProfile } from '../account/afterProfile';
+import { gameFailure } from '../stay/gameFailure';
+import type { TGameBox } from './CVGamesScreen';
 import type { CVNavigatorGames } from './CVNavigatorGames';
 
 /** Refusals of the server. */
@@ -70,8 +72,10 @@ export class CTTableRefusals {
     else if (error === TABLE_ERRORS.LOW_RATING && room?.m_handle) {
       this.showRating(this.describeRating(room.m_handle.m_name, room.m_id));
     } else if (text) this.showErrorText(CELanguageConst.getLanguageStr(text));
-    else
-      this.showErrorText(`${CELanguageConst.getLanguageStr('LOBBY_ERROR_LOAD_GAME')} ${error > 0 ? error : ''}`.trim());
+    else {
+      const failure = gameFailure(this.m_tab.m_view, error);
+      this.showErrorBox({ ...failure, onCancel: failure.onOk && (() => undefined) });
+    }
   }
 
   /** The room's list still names a table that is gone. */
@@ -102,7 +106,11 @@ export class CTTableRefusals {
   }
 
   private showErrorText(text: string, onOk?: () => void): void {
+    this.showErrorBox({ text, onOk });
+  }
+
+  private showErrorBox(box: TGameBox): void {
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_ERROR);
-    this.m_tab.m_screen.showBox({ text, title: CELanguageConst.LOBBY_NAME_WINDOW_ERROR, onOk });
+    this.m_tab.m_screen.showBox({ title: CELanguageConst.LOBBY_NAME_WINDOW_ERROR, ...box });
   }
 }

@@ -2,6 +2,7 @@ import type { CTBaseGame } from '../../games/sdk/CTBaseGame';
 import { CTEvent } from '../../overall/events/CTEvent';
 import type { CTNode } from '../../overall/object/CTNode';
 import { CTObject } from '../../overall/object/CTObject';
+import { CTLoadGame } from '../../overall/struct/games/CTLoadGame';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import { CTTableStay } from './CTTableStay';
 import type { IStayHost } from './IStayHost';
@@ -13,10 +14,12 @@ export class CTTableEntries extends CTObject {
   static readonly STATE_RUN_OK = 0;
   /** A game is loading or a place is asked for; whatever else is pressed counts for nothing. */
   static readonly STATE_RUN_LOAD = 1;
-  // Failures of the client's own: the game has no name, its files did not come, they make no game.
+  // Failures of the client's own: the game has no name, its files did not come, nor at the second attempt, they make no
+  // game.
   static readonly ERROR_NO_NAME = -10;
   static readonly ERROR_NO_FILES = -11;
   static readonly ERROR_NO_GAME = -12;
+  static readonly ERROR_NO_FILES_AGAIN = -13;
 
   private m_state: number = CTTableEntries.STATE_RUN_OK;
   /** Number of the newest attempt; what older ones bring is too late. */
@@ -69,7 +72,7 @@ export class CTTableEntries extends CTObject {
 
   private onLoad(entry: TTableEntry, token: number, error: number): void {
     const game = error ? null : this.m_host.m_view.lobby().cacheGames.getGame(getGameId(entry))?.newGame();
-    if (!game) this.fail(entry, error ? CTTableEntries.ERROR_NO_FILES : CTTableEntries.ERROR_NO_GAME);
+    if (!game) this.fail(entry, getLoadError(error));
     else if (entry.m_request) this.ask(entry, token, game);
     else this.start(entry, game, entry.m_table, entry.m_node ?? null);
   }
@@ -110,4 +113,10 @@ export class CTTableEntries extends CTObject {
     this.m_state = CTTableEntries.STATE_RUN_OK;
     this.m_host.setWait(false);
   }
+}
+
+/** What a load that gave no game means to the hosts. */
+function getLoadError(error: number): number {
+  if (!error) return CTTableEntries.ERROR_NO_GAME;
+  return error === CTLoadGame.ERROR_AGAIN ? CTTableEntries.ERROR_NO_FILES_AGAIN : CTTableEntries.ERROR_NO_FILES;
 }

@@ -208,9 +208,13 @@ test('a failed way back to the seat shows the page, and OK tries again', async (
   expect([shown(), location.m_table_id]).toEqual(['nothing', 301]);
   await expect.poll(hasBox).toBe(true);
   expect([shown(), location.m_table_id]).toEqual(['page', 0]);
-  expect(modal.textContent).toContain('-11');
-  Object.assign(files, GAME_FILES);
+  expect(modal.textContent).toContain('Игра не загрузилась');
   press('ok');
+  await expect.poll(() => modal.textContent).toContain('обновить страницу');
+  press('ok');
+  expect(club.asked).toEqual(['page']);
+  Object.assign(files, GAME_FILES);
+  view.m_play.watch(301);
   await expect.poll(shown).toBe('game');
   expect([sent('greplace').length, location.m_table_id, modal.childElementCount]).toEqual([1, 301, 0]);
 });

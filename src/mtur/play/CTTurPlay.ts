@@ -4,6 +4,7 @@ import type { CVLobby } from '../../mlobby/CVLobby';
 import { closeWindow, newBox } from '../../mlobby/lobbyWindows';
 import { CTTableEntries } from '../../mlobby/stay/CTTableEntries';
 import { CTTableStay } from '../../mlobby/stay/CTTableStay';
+import { gameFailure } from '../../mlobby/stay/gameFailure';
 import type { IStayHost } from '../../mlobby/stay/IStayHost';
 import { showGameUsers } from '../../mlobby/stay/showGameUsers';
 import type { TTableEntry } from '../../mlobby/stay/TTableEntry';
@@ -183,8 +184,8 @@ export class CTTurPlay extends CTObject implements IStayHost {
   /** For a seat that the server holds OK tries again. */
   private newFailure(error: number, seat: TTableEntry | null): CEDialogWinBase {
     const { LOBBY_NAME_WINDOW_ERROR: name, LOBBY_WINDOW_BUTTON_CANCEL: cancel } = CELanguageConst;
-    const text = `${CELanguageConst.getLanguageStr('LOBBY_ERROR_LOAD_GAME')} (${error})`;
-    return newBox(this.m_view, { name, text, ...(seat && { cancel, onOk: () => this.sit(seat) }) });
+    const failure = gameFailure(this.m_view, error, seat ? () => this.sit(seat) : undefined);
+    return newBox(this.m_view, { name, ...failure, cancel: failure.onOk && cancel });
   }
 
   /** Null outside a tournament, and for no table. */

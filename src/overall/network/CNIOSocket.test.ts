@@ -218,6 +218,40 @@ describe.each([
   });
 });
 
+describe('a worker', () => {
+  const makers: [string, () => Worker | EventTarget][] = [
+    [
+      'that may not be made',
+      () => {
+        throw new DOMException('refused', 'SecurityError');
+      },
+    ],
+    [
+      'whose script does not load',
+      () => {
+        const worker = Object.assign(new EventTarget(), { postMessage: () => undefined, terminate: () => undefined });
+        setTimeout(() => worker.dispatchEvent(new Event('error')));
+        return worker;
+      },
+    ],
+  ];
+
+  test.each(makers)('%s is left out: the same attempt goes on without it, and so do later ones', (_name, make) => {
+    const Worker = vi.fn(() => make());
+    vi.stubGlobal('Worker', Worker);
+    const { channel, log } = makeChannel(server, reserve);
+    channel.connect();
+    vi.advanceTimersByTime(0);
+    FakeSocket.last.tell('open');
+    expect([FakeSocket.last.url, log]).toEqual(['ws://one:81', ['chnConnect 0']]);
+    channel.clear();
+    channel.connect();
+    expect([FakeSocket.all.length, Worker.mock.calls.length]).toEqual([2, 1]);
+    channel.clear();
+    expect(vi.getTimerCount()).toBe(0);
+  });
+});
+
 test('a single proxy without a WebSocket is ready at once', () => {
   const { channel, log } = makeChannel(new CNConnect('', 0, 'http://one/net'));
   channel.connect();

@@ -53,7 +53,7 @@ export class CNIOSocket extends CTObject implements ISocketOwner {
   private _current: CNConnect | null = null;
   private _incoming: string[] = [];
   private _state = CNIOSocket.STATE_NONE;
-  private readonly _fworker = canUseWorker();
+  private _fworker = canUseWorker();
   private _link: ISocketLink | null = null;
   private readonly _timeout = new CTTimer(CNIOSocket.TIMEOUT_CONNECT, 1);
   private readonly _receiver = new TUniversalReceiver();
@@ -157,6 +157,17 @@ export class CNIOSocket extends CTObject implements ISocketOwner {
     else if (this._link) this.tryNext();
   }
 
+  /** The attempt goes on in this thread, and so do all later ones. */
+  onWorkerError(): void {
+    this._fworker = false;
+    if (this._state === CNIOSocket.STATE_READY) {
+      this.onSocketClose();
+      return;
+    }
+    this.dropLink();
+    if (!this.openSocket(this._timeout.delay)) this.tryNext();
+  }
+
   /** A frame may hold several packs, or a part of one. */
   onSocketData(frame: string): void {
     const out = { val: false };
@@ -194,7 +205,9 @@ export class CNIOSocket extends CTObject implements ISocketOwner {
       this._link = this._fworker ? new CNWorkerLink(url, this) : new CNDirectLink(url, this);
     } catch (error) {
       CTBaseConst.logDEB(`No WebSocket to ${url}`, String(error))();
-      return false;
+      if (!this._fworker) return false;
+      this._fworker = false;
+      return this.openSocket(time);
     }
     this._timeout.delay = time;
     this._timeout.start();

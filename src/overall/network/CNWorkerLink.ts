@@ -11,8 +11,7 @@ export class CNWorkerLink implements ISocketLink {
   constructor(url: string, owner: ISocketOwner) {
     this.m_owner = owner;
     this.m_worker.addEventListener('message', ({ data }: MessageEvent<NetNotice>) => this.onWorkerData(data));
-    // The script did not load, or failed.
-    this.m_worker.addEventListener('error', () => this.m_owner?.onSocketError());
+    this.m_worker.addEventListener('error', () => this.m_owner?.onWorkerError());
     this.post(['connect', url]);
   }
 

@@ -11,4 +11,6 @@ export interface ISocketOwner {
   onSocketClose(): void;
   onSocketError(): void;
   onSocketData(frame: string): void;
+  /** The worker's script did not load, may not run, or has failed. */
+  onWorkerError(): void;
 }

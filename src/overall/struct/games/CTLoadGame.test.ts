@@ -10,6 +10,7 @@ import {
 } from '../../../mlobby/games/TestGame';
 import { CTEvent } from '../../events/CTEvent';
 import { CTCacheGames } from './CTCacheGames';
+import { CTLoadGame } from './CTLoadGame';
 
 let core: CBase;
 let factory: TestGameFactory;
@@ -56,14 +57,14 @@ test.each([
   ['whose texts can not be read', 'dev', { '.html': GAME_PAGE, '_l.xml': 'no texts' }, 2],
   ['without a drawing', 'dev', { '.html': GAME_PAGE, '_l.xml': GAME_TEXTS }, 3],
   ['without code', 'unknown', GAME_FILES, 4],
-])('a game %s is not there, and the next attempt starts anew', async (_name, id, files, error) => {
+])('a game %s is not there; the next attempt starts anew, and is known as one', async (_name, id, files, error) => {
   const asked = serveGames(core, files);
   cache.loadGame(id, waiter());
   await vi.waitFor(() => expect(ended).toEqual([error]));
   expect(cache.getGame(id)).toBeNull();
   const count = asked.length;
   cache.loadGame(id, waiter());
-  await vi.waitFor(() => expect(ended).toEqual([error, error]));
+  await vi.waitFor(() => expect(ended).toEqual([error, CTLoadGame.ERROR_AGAIN]));
   expect(asked[count]).toBe(`${id}.html`);
 });
 

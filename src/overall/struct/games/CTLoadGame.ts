@@ -28,6 +28,8 @@ export class CTLoadGame {
   static readonly ERROR_TEXTS = 2;
   static readonly ERROR_DRAWINGS = 3;
   static readonly ERROR_CODE = 4;
+  /** Something is missing again: the load before has failed, too. */
+  static readonly ERROR_AGAIN = 5;
 
   private m_state: number = CTLoadGame.STATE_NONE;
   private m_waiters: TListener[] = [];
@@ -58,8 +60,9 @@ export class CTLoadGame {
     this.m_waiters.push(waiter);
     if (this.isLoad()) CTBaseConst.addFunRunQueryFreeCursor(() => this.answer(0), null);
     if (this.isLoad() || this.m_state === CTLoadGame.STATE_LOAD) return;
+    const isAgain = this.m_state === CTLoadGame.STATE_ERROR;
     this.m_state = CTLoadGame.STATE_LOAD;
-    void this.loadAll().then((error) => this.finish(error));
+    void this.loadAll().then((error) => this.finish(error, isAgain));
   }
 
   /** A module for one stay at a table; none when the game is not loaded or can't start. */
@@ -102,10 +105,10 @@ export class CTLoadGame {
     return 0;
   }
 
-  private finish(error: number): void {
+  private finish(error: number, isAgain: boolean): void {
     if (error) CTBaseConst.logDEB(`CTLoadGame ${this.id}`, `error ${error}`)();
     this.m_state = error ? CTLoadGame.STATE_ERROR : CTLoadGame.STATE_OK;
-    this.answer(error);
+    this.answer(error && isAgain ? CTLoadGame.ERROR_AGAIN : error);
   }
 
   private answer(error: number): void {

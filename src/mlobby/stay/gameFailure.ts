@@ -1,0 +1,17 @@
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import type { CVLobby } from '../CVLobby';
+import type { TBox } from '../lobbyWindows';
+import { CTTableEntries } from './CTTableEntries';
+
+/**
+ * What a box says of a table that could not be opened, and what its button does: `again`, unless the game's files have
+ * failed to come before. Then the club may have been updated, and only a new page finds them.
+ */
+export function gameFailure(view: CVLobby, error: number, again?: () => void): Pick<TBox, 'text' | 'ok' | 'onOk'> {
+  if (error === CTTableEntries.ERROR_NO_FILES_AGAIN) {
+    const text = CELanguageConst.getLanguageStr('LOBBY_ERROR_LOAD_GAME_AGAIN');
+    return { text, ok: 'LOBBY_WINDOW_BUTTON_RELOAD', onOk: () => view.lobby().allReloadClient() };
+  }
+  const text = CELanguageConst.getLanguageStr('LOBBY_ERROR_LOAD_GAME');
+  return { text: error > 0 ? `${text} ${error}` : text, onOk: again };
+}
