@@ -60,6 +60,16 @@ test('a phone that cannot read the client shows the whole notice', async () => {
   expect(notice && notice.x + notice.width).toBeLessThanOrEqual(PHONE.viewport?.width ?? 0);
 });
 
+test('without its code the club offers a reload, which opens it', async () => {
+  const visitor = await Visitor.come(club);
+  visitor.expectErrors(/404/);
+  await visitor.page.route('**/code/main*', (route) => route.fulfill({ status: 404 }), { times: 1 });
+  await visitor.open();
+  await visitor.reads('[role=alert]', 'Клуб не загрузился');
+  await visitor.press('[role=alert] button');
+  await visitor.sees('.eo_login');
+});
+
 test('in debug mode the Home key opens the log, which tells of the session', async () => {
   const visitor = await Visitor.come(club);
   await visitor.open();

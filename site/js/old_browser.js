@@ -1,11 +1,27 @@
 /* Runs on the start page before the client, also in browsers that are too old for it: only old syntax here. */
 
-/** Shows the notice that the browser is too old, in place of the progress bar. */
-function gloabalSetErrorLoadBrauser() {
-  var notice = document.getElementById('vmid_old_ver_brauser_div');
+/** Shows a notice of the page in place of the progress bar. */
+function fun_showNotice(id) {
+  var notice = document.getElementById(id);
   var progress = document.getElementById('vm_progress_loader');
   if (notice) notice.style.display = 'block';
   if (progress) progress.style.display = 'none';
+}
+
+/** The browser is too old. */
+function gloabalSetErrorLoadBrauser() {
+  fun_showNotice('vmid_old_ver_brauser_div');
+}
+
+/** The club's code did not come. */
+function fun_offerReload() {
+  var button = document.querySelector('#vmid_no_code_div button');
+  if (button) {
+    button.onclick = function () {
+      window.location.reload();
+    };
+  }
+  fun_showNotice('vmid_no_code_div');
 }
 
 /** Whether the user agent has the token, and whether the version behind it is below the minimum. */
@@ -32,15 +48,20 @@ function fun_isOwnCode(page, address) {
   return String(address).indexOf(folder.concat('code/')) === 0;
 }
 
-/* A browser that cannot read the client's code: the client takes this progress bar away when it has come up. */
-window.addEventListener(
-  'error',
-  function (event) {
-    var ofCode = fun_isOwnCode(window, event.target.tagName === 'SCRIPT' ? event.target.src : event.filename);
-    if (ofCode && document.getElementById('vm_progress_loader')) gloabalSetErrorLoadBrauser();
-  },
-  true,
-);
+/**
+ * The client's code did not come, or the browser cannot read it. The first notice counts, and none is needed once the
+ * client has come up: it takes the progress bar away.
+ */
+function fun_onError(event) {
+  var progress = document.getElementById('vm_progress_loader');
+  var isMissing = event.target.tagName === 'SCRIPT';
+  if (!progress || progress.style.display === 'none') return;
+  if (!fun_isOwnCode(window, isMissing ? event.target.src : event.filename)) return;
+  if (isMissing) fun_offerReload();
+  else gloabalSetErrorLoadBrauser();
+}
+
+window.addEventListener('error', fun_onError, true);
 
 try {
   if (fun_isOldBrowser(window)) gloabalSetErrorLoadBrauser();
