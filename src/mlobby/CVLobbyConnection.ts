@@ -124,7 +124,7 @@ function describe(view: CVLobby, event: CTEvent): TErrorBox | null {
   switch (event.type) {
     case CTLobbyConst.EVENT_LOBBYDROP: {
       const told = text(CELanguageConst.LOBBY_ERROR_LOBBYDROP_WINDOW_TEXT);
-      return { text: told, seconds: 0, recover: view.onUserClickAllReconnect };
+      return { text: told, seconds: 0, recover: () => view.m_sign_out.comeBack() };
     }
     case CTLobbyConst.EVENT_DISCONNECT: {
       const told = text(CELanguageConst.LOBBY_ERROR_DISCONNECT_WINDOW_TEXT);

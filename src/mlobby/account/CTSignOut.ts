@@ -16,6 +16,8 @@ const PAUSE = 1500;
 export class CTSignOut implements ILobbyPart {
   private readonly m_pause = new CTTimer(PAUSE, 1);
   private m_is_out = false;
+  /** On the web site: there the browser's pages of one player hear that they have signed out in another one. */
+  private m_channel: BroadcastChannel | null = null;
 
   constructor(private readonly m_view: CVLobby) {}
 
@@ -37,6 +39,7 @@ export class CTSignOut implements ILobbyPart {
   begin(): void {
     const { m_bars, m_connection } = this.m_view;
     this.m_is_out = true;
+    this.m_channel?.postMessage(null);
     m_bars.showSignedOut();
     m_connection.exit();
     if (isWebSite()) this.m_view.lobby().getShared().forgetPass();
@@ -55,12 +58,30 @@ export class CTSignOut implements ILobbyPart {
     else showBox(this.m_view, { text: CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_SYSTEM_EXIT_GOODLICKE) });
   }
 
+  /** The way back into a page that the club has dropped for another one. Who has signed out there has to sign in. */
+  comeBack(): void {
+    const isOut = this.m_is_out;
+    this.m_view.onUserClickAllReconnect();
+    if (isOut) this.m_view.beginAuthorization();
+  }
+
+  startSession(uid: string): void {
+    this.m_channel?.close();
+    if (!isWebSite()) return;
+    this.m_channel = new BroadcastChannel(`sign_out_${uid}`);
+    this.m_channel.onmessage = () => {
+      this.m_is_out ||= this.m_view.m_state === CVLobbyConst.STATE_LV_ERROR;
+    };
+  }
+
   endSession(): void {
     this.m_pause.reset();
   }
 
   forget(): void {
     this.m_is_out = false;
+    this.m_channel?.close();
+    this.m_channel = null;
   }
 }
 

@@ -4,6 +4,7 @@ import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTLocation } from '../../overall/struct/CTLocation';
 import { CTUser } from '../../overall/struct/user/CTUser';
+import { CTLobby } from '../CTLobby';
 import { CVLobby } from '../CVLobby';
 import type { CVNavigatorGames } from '../games/CVNavigatorGames';
 
@@ -28,6 +29,14 @@ afterEach(() => {
 
 const read = (selector: string): string | undefined => club.find(selector)?.textContent ?? undefined;
 const box = (): string | undefined => read('#VM_layer_modal .vm_eo_text_view');
+/** As another page does in which that player signs out; all pages have heard it then. */
+async function tellPages(uid: string): Promise<void> {
+  const [page, last] = [new BroadcastChannel(`sign_out_${uid}`), new BroadcastChannel(`sign_out_${uid}`)];
+  const heard = new Promise((done) => last.addEventListener('message', done));
+  page.postMessage(null);
+  await heard;
+  for (const channel of [page, last]) channel.close();
+}
 const press = (selector: string): void => club.find(selector)?.click();
 
 test('a sign-in brings the player’s data into the bar and tells the tabs', () => {
@@ -100,6 +109,34 @@ test('signing out asks first, then begins a session for a guest', () => {
   expect(club.view.m_windows.size).toBe(0);
   club.view.onClickLogOut(); // nobody is signed in
   expect(box()).toBeUndefined();
+});
+
+test.each([
+  ['the same player', '5', true],
+  ['another player', '41', false],
+])('a page dropped for another one, where %s signs out, asks who is there: %s', async (_name, uid, asks) => {
+  const data = { login: 'anna', pass: 'secret' };
+  club.view.addEventListener(
+    CVLobby.EVENT_CLICK_ALLRECONNECT,
+    CTEvent.CBind(null, () => club.restart(data)),
+  );
+  club.view.showUser();
+  club.view.onVisibleLobbyError(new CTEvent(CTLobby.EVENT_LOBBYDROP, 0, { m_id: '7', m_ip: '' }));
+  await tellPages(uid);
+  press('.vm_eo_ok_view');
+  expect([club.view.m_logindata?.login, club.find('.vm_eo_login') !== null]).toEqual([asks ? '' : 'anna', asks]);
+});
+
+test('signing out tells the browser’s other pages, and leaves a page that plays on alone', async () => {
+  const heard = vi.fn();
+  const other = new BroadcastChannel('sign_out_5');
+  other.onmessage = heard;
+  club.view.showUser();
+  await tellPages('5');
+  expect([club.view.m_sign_out.isOut, heard.mock.calls.length]).toEqual([false, 1]);
+  club.view.setClickLogOutUser();
+  await vi.waitFor(() => expect(heard).toHaveBeenCalledTimes(2));
+  other.close();
 });
 
 test('a session that ends during the pause of the sign-out takes the pause with it', () => {
