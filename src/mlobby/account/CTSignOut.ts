@@ -42,7 +42,8 @@ export class CTSignOut implements ILobbyPart {
     this.m_channel?.postMessage(null);
     m_bars.showSignedOut();
     m_connection.exit();
-    if (isWebSite()) this.m_view.lobby().getShared().forgetPass();
+    // whoever uses the device next could play as this player; the application knows its own
+    if (!CTBaseConst.isPlatformAndroidApp()) this.m_view.lobby().getShared().forgetPass();
     this.m_view.lobby().doLogout();
     this.m_view.layerModal().clearDialogs();
     m_connection.showWait();
@@ -85,7 +86,6 @@ export class CTSignOut implements ILobbyPart {
   }
 }
 
-/** There whoever uses the device next could play as this player; an application or a network knows its own. */
 function isWebSite(): boolean {
   return !CTBaseConst.isSocials() && !CTBaseConst.isPlatformAndroidApp() && !CTBaseConst.isPlatformYandexApp();
 }

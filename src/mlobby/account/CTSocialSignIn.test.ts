@@ -124,6 +124,30 @@ test('Facebook’s request is signed by the club’s script, whose refusal ends 
   expect(await sent('vuid', 'akey', 'project', 'gender', 'lang')).toEqual(['9', 'G', '5', '2', 'en']);
 });
 
+test.each([
+  ['with "Remember me" the sign-in is remembered', true, '', true, [[true, 'v1_soc', '1']]],
+  ['without it nothing is', false, '', true, []],
+  ['and neither is one that is cancelled', true, '', false, []],
+  ['in Yandex Games it always is', false, 'yandex', true, [[true, 'ya_soc', '1']]],
+])('through a network: %s', async (_name, ticked, platform, isSent, remembered) => {
+  const { club } = scene;
+  const save = vi.spyOn(club.shared, 'setFSave').mockReturnValue(true);
+  playVK();
+  CTBaseConst.setPlatform(platform);
+  club.view.beginAuthorization();
+  if (!platform) {
+    part('eo_save_val').checked = ticked;
+    club.view.socialUsersLogin('v1');
+  }
+  if (isSent) {
+    await sent();
+    club.account.answer('soc_ra', '<ok><user id="5" limit="1"/><dopsoc/></ok>');
+    club.account.answer('prof_get', '<mpc><ok><user id="5" nick="Anna"/></ok></mpc>');
+  } else pressOk();
+  CTBaseConst.setPlatform('');
+  expect(save.mock.calls).toEqual(remembered);
+});
+
 test('a player of Yandex whose name is too short gets another', async () => {
   scene.club.view.socialUsersLogin('ya');
   const fields = await sent('aid', 'vuid', 'akey', 'project', 'purl', 'fname');

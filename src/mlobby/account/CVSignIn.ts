@@ -96,14 +96,15 @@ export class CVSignIn implements ILobbyPart {
   admit(): boolean {
     const { user } = this.m_view.lobby();
     const { m_wish: wish, m_waiting: typed } = this;
-    const save = this.m_view.m_win_authorization?.getSave();
+    // in Yandex Games there is no window, and nobody else to remember
+    const save = CTBaseConst.isPlatformYandexApp() || this.m_view.m_win_authorization?.getSave();
     this.close();
     if (!user || !this.m_view.showUser()) return false;
     if (typed && typed.m_login !== user.m_login_last_auth.toLowerCase()) {
       tellWhoIsIn(this.m_view, user);
       return true;
     }
-    if (typed && save) this.m_view.m_kept.saveLater(true);
+    if (save && (typed || CTBaseConst.isSocialsLogin())) this.m_view.m_kept.saveLater(true);
     wish?.();
     return true;
   }

@@ -89,10 +89,20 @@ test('after a sign-out the next start asks for the password, with the login fill
   expect(document.activeElement).toBe(club.find('.vm_eo_password'));
 });
 
+test('after a sign-out the next visit to Yandex Games is that of a guest', () => {
+  CTBaseConst.setPlatform('yandex');
+  const social = vi.fn();
+  Object.assign(view, { socialUsersLogin: social });
+  remember({ fsave: true, login: '', pass: '' });
+  begin();
+  CTBaseConst.setPlatform('');
+  expect([room.mock.calls.length, social.mock.calls]).toEqual([1, []]);
+});
+
 test.each([
   ['web', 1],
   ['android', 0],
-  ['yandex', 0],
+  ['yandex', 1],
 ])('a sign-out on "%s" forgets the password %i times', (platform, times) => {
   const forget = vi.spyOn(club.shared, 'forgetPass');
   vi.useFakeTimers();

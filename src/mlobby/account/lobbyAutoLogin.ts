@@ -51,7 +51,8 @@ function signInRemembered(view: CVLobby): void {
   if (code) view.socialUsersLogin(code, code !== CTBaseConst.SOCIAL_CLIENT_YA);
   else if (!sendLogin(view, shared.getLogin(), shared.getPass())) {
     showFirstRoom(view);
-    view.beginAuthorization(null, shared.getLogin());
+    // Yandex Games would sign the player in without a question
+    if (!CTBaseConst.isPlatformYandexApp()) view.beginAuthorization(null, shared.getLogin());
   }
 }
 
