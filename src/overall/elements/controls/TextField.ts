@@ -21,8 +21,10 @@ export class TextField extends CVObject {
     return this.m_text;
   }
 
+  /** The text replaces all that the element holds. */
   set text(text: string) {
     this.m_text = text;
+    if (this.m_display?.firstElementChild) this.m_display.replaceChildren();
     writeText(this.m_display, text);
   }
 

@@ -89,6 +89,9 @@ test('a text field keeps the text that it was given', () => {
   field.text = '<b>';
   element.append('!');
   expect([field.text, element.textContent]).toEqual(['<b>', '<b>!']);
+  field.htmlText = '<b>5</b>';
+  field.text = '5';
+  expect(element.innerHTML).toBe('5');
   const format = new TextFormat();
   format.bold = true;
   field.setTextFormat(format);
