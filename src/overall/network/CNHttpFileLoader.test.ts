@@ -32,6 +32,12 @@ test('files are loaded one after the other', async () => {
   await expect.poll(() => loader.read()).toBe('two');
 });
 
+test('texts are read as UTF-8, whatever the server says', async () => {
+  const { loader } = open();
+  loader.load(URL.createObjectURL(new Blob(['Правила клуба'], { type: 'text/plain; charset=windows-1251' })));
+  await expect.poll(() => loader.read()).toBe('Правила клуба');
+});
+
 test('a missing file and an empty or malformed address are failures without text', async () => {
   const { loader, ends } = open();
   expect(loader.load('', null, null, null, 1)).toBe(false);

@@ -7,7 +7,7 @@ import { printText } from './printText';
 /** Fetches the client's text files, one at a time, and uploads pictures. */
 export class CNHttpFileLoader extends CNHttpRequester {
   constructor(print = false) {
-    super(print);
+    super(print, 'text/plain; charset=utf-8');
   }
 
   /** Reads "config/CLoader.ini". */

@@ -55,7 +55,11 @@ export abstract class CNHttpRequester extends CTObject {
   private m_callback: unknown = null;
   private m_data: string | null = null;
 
-  constructor(private readonly m_print: boolean) {
+  constructor(
+    private readonly m_print: boolean,
+    /** How the answer is read, whatever the server says of it; empty: as it says. */
+    private readonly m_type = '',
+  ) {
     super();
     this.m_loader.responseType = 'text';
     this.m_calls = new Map([
@@ -171,6 +175,7 @@ export abstract class CNHttpRequester extends CTObject {
     const allowed = delay !== null && delay >= TIMEOUT_MIN && delay <= TIMEOUT_MAX;
     this.m_loader.open(body === null ? 'GET' : 'POST', url, true);
     for (const { key, value } of headers) this.m_loader.setRequestHeader(key, value);
+    if (this.m_type) this.m_loader.overrideMimeType(this.m_type);
     this.m_loader.timeout = allowed ? delay : CNHttpRequester.TIMEOUT_REQUEST;
     this.m_loader.send(body);
   }
