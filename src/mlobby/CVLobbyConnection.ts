@@ -54,6 +54,7 @@ export class CVLobbyConnection implements ILobbyPart {
   open(): void {
     this.m_failures = 0;
     this.hideWait();
+    CTSoundConst.loadAudio();
   }
 
   /** A list of games has come; the first one ends the start. */

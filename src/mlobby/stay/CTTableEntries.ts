@@ -14,11 +14,11 @@ export class CTTableEntries extends CTObject {
   static readonly STATE_RUN_OK = 0;
   /** A game is loading or a place is asked for; whatever else is pressed counts for nothing. */
   static readonly STATE_RUN_LOAD = 1;
-  // Failures of the client's own: the game has no name, its files did not come, nor at the second attempt, they make no
-  // game.
+  // Failures of the client's own: the game has no name, its files did not come, they make no game.
   static readonly ERROR_NO_NAME = -10;
   static readonly ERROR_NO_FILES = -11;
   static readonly ERROR_NO_GAME = -12;
+  /** Nor did they at the attempt before. */
   static readonly ERROR_NO_FILES_AGAIN = -13;
 
   private m_state: number = CTTableEntries.STATE_RUN_OK;

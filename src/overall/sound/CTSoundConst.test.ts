@@ -7,6 +7,14 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
+test('the sounds load when they are told to', async () => {
+  const audio = CTSoundConst.getSoundObject(CTSoundConst.SOUND_TYPE_BUTTON);
+  await new Promise((done) => setTimeout(done, 300));
+  expect(audio?.readyState).toBe(HTMLMediaElement.HAVE_NOTHING);
+  CTSoundConst.loadAudio();
+  await expect.poll(() => audio?.readyState).toBeGreaterThan(HTMLMediaElement.HAVE_NOTHING);
+});
+
 test('every sound of the table can be played', async () => {
   for (let type = 1; type <= CTSoundConst.SOUND_TYPE_CLICK_FILTR; type *= 2) {
     const audio = CTSoundConst.getSoundObject(type);

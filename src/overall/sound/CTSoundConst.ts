@@ -54,11 +54,18 @@ export class CTSoundConst {
     }
   }
 
+  /** The sounds load with `loadAudio`, or when they are first played. */
   static createAudio(): void {
     for (const [type, path] of FILES) {
       const audio = CTSoundConst.getNewAudio(path);
-      if (audio) CTSoundConst.m_sounds.set(type, audio);
+      if (!audio) continue;
+      audio.preload = 'none';
+      CTSoundConst.m_sounds.set(type, audio);
     }
+  }
+
+  static loadAudio(): void {
+    for (const audio of CTSoundConst.m_sounds.values()) audio.preload = 'auto';
   }
 
   static getTypeStr(type: number): string {
