@@ -80,7 +80,7 @@ const PARTS: Record<string, TPart> = {
       await vi.waitFor(() => expect(letter()).not.toBeNull(), 20_000);
       letter()?.setLetter({ m_type: 'MESSAGE_TYPE_0', m_str: 'Dear club', m_email: 'anna@club.ru' });
     },
-    look: () => [letter(), view.m_return.letter?.m_str],
+    look: () => [letter(), (view.m_forms.take(CVLobbyConst.PID_TAB_SEND_SP) as { m_str: string } | null)?.m_str],
     kept: [null, 'Dear club'],
     gone: [null, undefined],
   },

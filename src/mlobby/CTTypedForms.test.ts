@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { CTBaseConst } from '../base/CTBaseConst';
 import { CTEvent } from '../overall/events/CTEvent';
 import { countCabinets, enter, isSeen, press, shown, useCabinet } from './cabinet/cabinet.fixture';
 import { fill, opened, part } from './lobbyForms.fixture';
@@ -55,6 +56,25 @@ test('a password is kept for the guest who has typed it, in memory alone', () =>
   expect(JSON.stringify({ ...localStorage, ...sessionStorage })).not.toContain('open5esame');
   view.m_forms.reopen();
   expect([shown('vm_eo_login'), shown('vm_eo_password')]).toEqual(['anna', 'open5esame']);
+});
+
+test.each(['vm_eo_login', 'vm_eo_password'])('who was writing in %s writes on there', async (name) => {
+  const { view } = scene.club;
+  view.beginAuthorization();
+  fill({ vm_eo_login: 'anna', vm_eo_password: 'open5esame' });
+  part(name).focus();
+  restart();
+  await vi.waitFor(() => expect(document.activeElement).toBe(part(name)));
+});
+
+test('a phone does not open its keyboard for who was writing', async () => {
+  vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(true);
+  scene.club.view.beginAuthorization();
+  fill({ vm_eo_login: 'anna' });
+  part('vm_eo_login').focus();
+  restart();
+  await new Promise((done) => setTimeout(done));
+  expect([shown('vm_eo_login'), document.activeElement?.matches('input')]).toEqual(['anna', false]);
 });
 
 test.each<[string, () => void]>([
@@ -124,3 +144,27 @@ test('a letter to support is open again, until the player thinks better of it', 
   signIn();
   expect(scene.club.view.m_forms.reopen()).toBe(false);
 });
+
+test.each([
+  ['a letter to support', 'vm_eo_cancel_view', () => scene.club.view.onSendSupport(), 'eo_message_v'],
+  ['the own profile', 'eo_btn_cancel', () => scene.club.view.onShowLK(), 'eo_hobby_val'],
+])(
+  '%s that is closed half done is there again, once its Cancel is pressed it is not',
+  async (_name, cancel, show, field) => {
+    signIn();
+    const find = async (): Promise<string> => {
+      show();
+      await opened(field);
+      return part(field).value;
+    };
+    const typed = `${await find()}Ships`;
+    enter(field, typed);
+    press('vm_eo_close_view');
+    expect(part(field)).toBeUndefined();
+    restart();
+    signIn();
+    expect([scene.club.view.m_forms.reopen(), await find()]).toEqual([false, typed]);
+    press(cancel);
+    expect(await find()).not.toBe(typed);
+  },
+);

@@ -1,6 +1,11 @@
+import { CTBaseConst } from '../base/CTBaseConst';
+import { setCaretEnd } from '../overall/elements/chat/chatField';
+import { CEHeldLine } from '../overall/elements/windows/CEHeldLine';
 import { holdAnswers } from '../overall/elements/windows/unasked';
 import { CTEvent } from '../overall/events/CTEvent';
 import type { CTObject } from '../overall/object/CTObject';
+import { CVObject } from '../visuals/CVObject';
+import { TEXT_FIELD } from '../visuals/textField';
 import { onceProfile } from './account/afterProfile';
 import type { CVLobby } from './CVLobby';
 import type { ILobbyPart } from './ILobbyPart';
@@ -13,51 +18,75 @@ export interface TForm<Typed> {
   readonly getTyped: () => Typed | null;
   /** Opens it anew. Without it what was typed waits until the player does. */
   readonly reopen?: () => void;
-  /** What was typed also waits for the next one when this one ends without a lost connection. */
-  readonly isLasting?: boolean;
+  /** A guest who signs in finds it, too. */
+  readonly isOpen?: boolean;
+  /** Where its fields are, unless its owner shows them. */
+  readonly getRoot?: () => Element | null | undefined;
 }
 
 interface TLostForm {
   readonly typed: unknown;
   readonly reopen?: () => void;
-  /** Who has typed it; empty: a guest. */
-  readonly uid: string;
+  readonly isFor: (uid: string) => boolean;
 }
 
 /**
- * What the player was filling in when the connection was lost, until it is there again. Passwords may be among it: it
- * lives in memory only, and ends when somebody signs in who has not typed it. What a guest has typed ends with any
- * sign-in; the letter to support and the line for the chat do not, and are kept by `CTLobbyReturn`. The lobby owns it.
+ * What the player was filling in when the connection was lost, or has put away half done, until it is there again.
+ * Passwords may be among it: it lives in memory only, and ends when somebody signs in who has not typed it. The lobby
+ * owns it.
  */
 export class CTTypedForms implements ILobbyPart {
   private readonly m_open = new Map<CTObject, TForm<unknown>>();
   private readonly m_lost = new Map<string, TLostForm>();
+  /** Where the player was writing when the connection was lost: a form, and the number of its field. */
+  private m_written: { readonly id: string; readonly field: number } | null = null;
 
   constructor(private readonly m_view: CVLobby) {}
 
-  /** The form is filled in as long as its owner lives. */
+  /** The form is filled in as long as its owner lives. Who was writing in it writes on as soon as it is shown. */
   watch<Typed>(owner: CTObject, form: TForm<Typed>): void {
     this.m_open.set(owner, form);
     owner.addEventListener(
       CTEvent.EVENT_DESTROY,
-      CTEvent.CBind(this, () => {
-        if (this.m_open.delete(owner) && form.isLasting) this.lose(form);
-      }),
+      CTEvent.CBind(this, () => this.m_open.delete(owner)),
     );
+    queueMicrotask(() => this.goOn(owner));
   }
 
   /** Hands over what the player had typed into the form of that name; null: nothing. */
   take<Typed>(id: string): Typed | null {
     const lost = this.m_lost.get(id);
-    if (lost?.uid !== this.m_view.lobby().uid) return null;
+    if (!lost?.isFor(this.m_view.lobby().uid)) return null;
     this.m_lost.delete(id);
     return lost.typed as Typed;
+  }
+
+  /** The open form of that name ends, and what stands there waits for the next one. The result forgets it again. */
+  putAway(id: string): () => void {
+    const form = [...this.m_open.values()].find((one) => one.id === id);
+    if (form) this.lose({ ...form, reopen: undefined });
+    const lost = this.m_lost.get(id);
+    return () => {
+      if (this.m_lost.get(id) === lost) this.m_lost.delete(id);
+    };
+  }
+
+  /** Gives the focus back to the field that had it, with the caret at its end. On a phone that would call up the keyboard. */
+  goOn(owner: CTObject): void {
+    const form = this.m_open.get(owner);
+    if (!form || form.id !== this.m_written?.id) return;
+    const field = listFields(owner, form)[this.m_written.field];
+    if (!field?.isConnected) return;
+    this.m_written = null;
+    if (CTBaseConst.isMobilDevice()) return;
+    if (field.isContentEditable) setCaretEnd(field);
+    else field.focus({ preventScroll: true });
   }
 
   /** Opens the windows again, unless a game waits for the player; false when there is none. */
   reopen(): boolean {
     const { user, uid } = this.m_view.lobby();
-    const lost = [...this.m_lost.values()].filter((form) => form.reopen && form.uid === uid);
+    const lost = [...this.m_lost.values()].filter((form) => form.reopen && form.isFor(uid));
     if (lost.length === 0) return false;
     const open = (): void => {
       if (this.m_view.lobby().isLocationGame()) return;
@@ -71,21 +100,34 @@ export class CTTypedForms implements ILobbyPart {
   }
 
   startSession(uid: string): void {
-    for (const [id, form] of this.m_lost) if (form.uid !== uid) this.m_lost.delete(id);
+    for (const [id, form] of this.m_lost) if (!form.isFor(uid)) this.m_lost.delete(id);
   }
 
   /** What the session before has left, and nobody has found yet, stays. */
   endSession(): void {
-    for (const form of this.m_open.values()) this.lose(form);
+    const written = CEHeldLine.findWritten();
+    for (const [owner, form] of this.m_open) {
+      const fields: readonly (Element | null)[] = listFields(owner, form);
+      const field = fields.indexOf(written);
+      if (field >= 0) this.m_written = { id: form.id, field };
+      this.lose(form);
+    }
     this.m_open.clear();
   }
 
   forget(): void {
     this.m_lost.clear();
+    this.m_written = null;
   }
 
-  private lose({ id, getTyped, reopen }: TForm<unknown>): void {
+  private lose({ id, getTyped, reopen, isOpen }: TForm<unknown>): void {
+    const { uid: writer } = this.m_view.lobby();
     const typed = getTyped();
-    if (typed !== null) this.m_lost.set(id, { typed, reopen, uid: this.m_view.lobby().uid });
+    if (typed !== null) this.m_lost.set(id, { typed, reopen, isFor: (uid) => uid === writer || (!!isOpen && !writer) });
   }
+}
+
+function listFields(owner: CTObject, { getRoot }: TForm<unknown>): HTMLElement[] {
+  const root = getRoot ? getRoot() : owner instanceof CVObject && owner.display();
+  return root ? [...root.querySelectorAll<HTMLElement>(TEXT_FIELD)] : [];
 }

@@ -1,5 +1,6 @@
 import { CElementsConst } from '../overall/elements/CElementsConst';
 import { CEDialogWinBase } from '../overall/elements/windows/CEDialogWinBase';
+import { CEHeldLine } from '../overall/elements/windows/CEHeldLine';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTSoundConst } from '../overall/sound/CTSoundConst';
@@ -96,7 +97,7 @@ export class CVLobbyConnection implements ILobbyPart {
     const box = describe(this.m_view, event);
     if (!box) return;
     if (this.m_state !== CVLobbyConst.STATE_LV_ERROR) CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_ERROR);
-    this.m_view.layerModal().clearDialogs();
+    this.m_view.layerModal().clearDialogs(CEHeldLine.findWritten());
     this.m_state = CVLobbyConst.STATE_LV_ERROR;
     this.m_view.closeHelp();
     this.openBox(CElementsConst.VM_DIALOG_WIN_BASE, CELanguageConst.LOBBY_WINDOW_BUTTON_OK, box);

@@ -24,6 +24,7 @@ test.each([
   ['a', '<button></button>', false],
   ['Enter', '<input>', false],
   [' ', '<div contenteditable="true"></div>', false],
+  [' ', '<div tabindex="-1">what covers a line</div>', false],
 ])('"%s" on %s: by keys is %s', (key, on, isUsed) => {
   pressKey(key, on);
   expect(keys.isUsed()).toBe(isUsed);

@@ -1,8 +1,7 @@
 import { CTEvent, type TListener } from '../overall/events/CTEvent';
 import { CTEventor } from '../overall/events/CTEventor';
 import { isListened } from '../overall/events/isListened';
-
-const FIELD = 'input:not([type=checkbox]), textarea, [contenteditable]';
+import { TEXT_FIELD } from './textField';
 
 /**
  * Knows whether the player goes by keys: from Tab, or a key that presses something, to the next press of the pointer. One
@@ -18,9 +17,10 @@ export class CVPlayerKeys extends CTEventor {
   private m_is_watching = false;
   private m_is_used = false;
 
-  /** Enter and the space bar, unless the player writes with them. */
+  /** Enter and the space bar on what Tab leads to, unless the player writes with them, or has written in a line that is gone. */
   static isPress({ key, target }: KeyboardEvent): boolean {
-    return (key === 'Enter' || key === ' ') && !(target instanceof Element && target.matches(FIELD));
+    const isControl = (target instanceof HTMLElement || target instanceof SVGElement) && target.tabIndex >= 0;
+    return (key === 'Enter' || key === ' ') && isControl && !target.matches(TEXT_FIELD);
   }
 
   isUsed(): boolean {

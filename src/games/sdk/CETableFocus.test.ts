@@ -46,7 +46,10 @@ test('who came to the table by a key stands at the move as soon as it opens', as
   const lobby = CTEvent.CBind(null, vi.fn());
   CVPlayerKeys.m_page.addEventListener(CVPlayerKeys.EVENT_KEY, lobby);
   onTestFinished(() => CVPlayerKeys.m_page.removeEventListener(CVPlayerKeys.EVENT_KEY, lobby));
+  const play = document.body.appendChild(document.createElement('button'));
+  play.focus();
   await userEvent.keyboard('{Enter}');
+  play.remove();
   const { offer } = openDefence();
   expect(await readFocus()).toBe('Waiting');
   offer('beat="46:20"');

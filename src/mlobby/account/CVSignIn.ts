@@ -50,7 +50,6 @@ export class CVSignIn implements ILobbyPart {
     this.fillIn(win, login);
     win.addEventListeners(...this.windowListeners());
     this.m_view.m_windows.open(win, { name: CVLobbyConst.WIN_AUTHORIZATION, relabel: () => label(win) });
-    if (login) win.focusPassword();
   }
 
   onWindow(event: CTEvent): void {

@@ -37,7 +37,7 @@ test('a member’s letter goes to the address for its subject, with the account 
   expect(mail().descr).toMatch(/^nick = Anna\r\nset_email = anna@club.ru\r\n.*\r\nmobil = false\r\n-{16}\r\nHelp$/s);
   expect([JSON.stringify(mail()).includes('secret'), scene.club.view.m_navigators]).toEqual([false, []]);
   mails[0].answer('ok');
-  expect([topText(), scene.club.view.m_return.letter]).toEqual([expect.stringContaining('Спасибо'), null]);
+  expect([topText(), scene.club.view.m_forms.take('sendsp')]).toEqual([expect.stringContaining('Спасибо'), null]);
 });
 
 test('a guest’s letter that does not arrive is there again', async () => {

@@ -15,15 +15,14 @@ import { describeSender } from './describeSender';
 const SUPPORT = new CTDemand(() => import('./supportWindow'));
 
 export function onSendSupport(view: CVLobby): void {
-  view.openScreen(SUPPORT, (code) => code.openSupport(view, (letter) => onSendMessage(view, letter)));
+  view.openScreen(SUPPORT, (code) => code.openSupport(view, (...sent) => onSendMessage(view, ...sent)));
 }
 
-/** A letter that has not arrived is there again when the window opens next. */
-function onSendMessage(view: CVLobby, letter: TLetter): void {
-  view.m_return.keepLetter(letter);
+/** A letter that has not arrived is there again when the window opens next: `forget` ends that. */
+function onSendMessage(view: CVLobby, letter: TLetter, forget: () => void): void {
   mailLetter(view, letter, -1, (reply) => {
     showSent(view, isMailed(reply), CELanguageConst.MESSAGE_TEXT_SEND, reply);
-    if (isMailed(reply)) view.m_return.dropLetter(letter);
+    if (isMailed(reply)) forget();
   });
 }
 

@@ -9,8 +9,11 @@ import { canShowTab } from '../lobbyWindows';
 
 const PID = CVLobbyConst.PID_TAB_SEND_SP;
 
+/** `forget` is for a letter that has arrived. */
+type TSend = (letter: TLetter, forget: () => void) => void;
+
 /** Opens the window for a letter, or brings the open one back. */
-export function openSupport(view: CVLobby, send: (letter: TLetter) => void): void {
+export function openSupport(view: CVLobby, send: TSend): void {
   const old = view.m_windows.find<CEWinSendMessage>(CVLobbyConst.WIN_LETTER);
   if (old && view.getNavigator(PID) && canShowTab(view)) {
     view.setActiveTab(PID);
@@ -24,34 +27,38 @@ export function openSupport(view: CVLobby, send: (letter: TLetter) => void): voi
     view.m_windows.keep(win, terms);
     view.setNewNavigatorWin(PID, win, CTBaseConst.isReSizeRem());
   }
-  win.goOn();
 }
 
-function createWindow(view: CVLobby, send: (letter: TLetter) => void): CEWinSendMessage {
+function createWindow(view: CVLobby, send: TSend): CEWinSendMessage {
   const user = view.lobby().user;
   const win = new CEWinSendMessage(view.load(CEWinSendMessage.DEF_ID_WINDOW_SEND_SP));
   win.initMes(CELanguageConst.getMesTypes(), user?.isLogin ? user.m_email : '');
-  const { letter } = view.m_return;
+  const letter = view.m_forms.take<TLetter>(PID);
   if (letter) win.setLetter(letter);
-  view.m_forms.take(PID); // it is open again; the text itself waits in `m_return`
   view.m_forms.watch(win, {
     id: PID,
-    getTyped: () => win.getLetter().m_str || null,
+    getTyped: () => (win.getLetter().m_str ? win.getLetter() : null),
     reopen: () => view.onSendSupport(),
+    isOpen: true,
   });
   const onSend = (event: CTEvent<TLetter>): void => {
-    onCancleMessage(view);
-    send(event.context);
+    const forget = view.m_forms.putAway(PID);
+    close(view);
+    send(event.context, forget);
+  };
+  const onCancel = (event: CTEvent<boolean>): void => {
+    if (event.context) view.m_forms.putAway(PID);
+    close(view);
   };
   win.addEventListeners(
     CElementsConst.EVENT_OK,
     CTEvent.CBind(view, onSend),
     CElementsConst.EVENT_CANCLE,
-    CTEvent.CBind(view, () => onCancleMessage(view)),
+    CTEvent.CBind(view, onCancel),
   );
   return win;
 }
 
-function onCancleMessage(view: CVLobby): void {
+function close(view: CVLobby): void {
   view.m_windows.close(CVLobbyConst.WIN_LETTER);
 }

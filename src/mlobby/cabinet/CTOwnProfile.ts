@@ -59,6 +59,7 @@ export class CTOwnProfile extends CTObject implements IProfile {
       id: FORM,
       getTyped: () => this.m_saver.getTyped(),
       reopen: m_win.m_lobby.onShowLK,
+      getRoot: () => this.m_saver.getForm(),
     });
   }
 
@@ -68,7 +69,12 @@ export class CTOwnProfile extends CTObject implements IProfile {
     super.onDestroy();
   }
 
-  /** After a lost connection the player goes on with what was not saved. */
+  /** What is not saved yet waits for the next opening. */
+  putAway(): void {
+    this.m_win.m_lobby.m_forms.putAway(FORM);
+  }
+
+  /** The player goes on with what was not saved when the connection was lost, or the window closed. */
   restore(): void {
     const typed = this.m_user.isProfile() && this.m_win.m_lobby.m_forms.take<TTypedProfile>(FORM);
     if (typed) this.m_saver.type(typed);

@@ -43,6 +43,11 @@ export class CTProfileSaver extends CTObject {
     return m_tab1_info.isChange() || m_tab2_profile.isChange();
   }
 
+  /** What is being filled in: the profile, or the window over it. */
+  getForm(): Element | null {
+    return this.m_password_win?.display() ?? this.m_win.display();
+  }
+
   /** Null: all is saved. */
   getTyped(): TTypedProfile | null {
     const { m_tab1_info, m_tab2_profile, m_cur_tab } = this.m_win.m_tabs;

@@ -138,8 +138,10 @@ export class CVNavigatorCabinet extends CEDialogWinOk implements ICabinet {
   }
 
   override onMouseClick(event: CTEvent): void {
-    if (event.target !== this.m_ok) this.onCancel();
-    else if (this.isWaiting()) return;
+    if (event.target !== this.m_ok) {
+      this.own?.putAway();
+      this.onCancel();
+    } else if (this.isWaiting()) return;
     else if (this.own) this.own.saveAndClose(() => this.eventCast(CElementsConst.EVENT_OK));
     else this.leave(CElementsConst.EVENT_OK);
   }

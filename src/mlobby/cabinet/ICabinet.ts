@@ -8,6 +8,7 @@ export interface ICabinet {
   readonly m_lobby: CVLobby;
   readonly m_session: CTSession;
   readonly m_tabs: CVCabinetTabs;
+  display(): Element | null;
   /** A request runs that nothing may overtake. */
   isWaiting(): boolean;
   setWaiting(waiting: boolean): void;

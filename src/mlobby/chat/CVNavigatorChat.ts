@@ -16,7 +16,6 @@ import { childNode, readInt, requestNode } from '../../overall/struct/requestNod
 import { saveFields } from '../../overall/struct/store/gameFields';
 import { CTUserConst } from '../../overall/struct/user/CTUserConst';
 import { CVNavigator } from '../../visuals/CVNavigator';
-import type { TChatPlace } from '../CTLobbyReturn';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { showBox } from '../lobbyWindows';
@@ -39,6 +38,12 @@ import { pressPlayer } from './pressPlayer';
 
 const ROOM_COMMON = 0;
 const ROOM_CLUB = 1;
+
+/** A room, and what stood in the line to write in. */
+interface TChatPlace {
+  readonly m_room: number;
+  readonly m_line: string;
+}
 
 /** The tab with the club's chat: a common room, and one for those who belong to the club. */
 export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
@@ -86,6 +91,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     this.m_handler = session.handler('/chat/');
     this.m_stay = this.m_handler && new CTChatStay(this.m_handler, this);
     this.m_handler?.addEventListener(CNConst.HANDLER_EVENT_CMD_RECEIVE, CTEvent.CBind(this, this.onReceive));
+    view.m_forms.watch(this, { id: this.getPid(), getTyped: () => this.getPlace(), isOpen: true });
     this.listenToScreen();
     this.updateSelectTypes();
     this.m_room = CTBaseConst.isSingleGame() ? ROOM_COMMON : ROOM_CLUB;
@@ -122,7 +128,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
   }
 
   /** For who comes back after a lost connection; null when the player has not been here. */
-  getPlace(): TChatPlace | null {
+  private getPlace(): TChatPlace | null {
     const line = this.m_screen.m_input.getTextSend();
     return this.m_stay?.isAsked() || line ? { m_room: this.m_room, m_line: line } : null;
   }
@@ -289,10 +295,11 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
   }
 
   private restore(): void {
-    const place = this.m_view.m_return.takeChat();
+    const place = this.m_view.m_forms.take<TChatPlace>(this.getPid());
     if (!place) return;
     this.m_room = place.m_room;
     this.m_screen.m_input.setTextSend(place.m_line);
+    this.m_view.m_forms.goOn(this);
   }
 
   private refuseClub(): void {

@@ -54,6 +54,17 @@ test('a line that was being written at the table is there again when the player 
   expect(line()?.textContent).toBe('well pla');
 });
 
+test('who has left a table with a half line begins the next stay with an empty one', async () => {
+  const line = (): HTMLElement | null => club.find('.vmcl_lobby_tab_game .eo_input_text');
+  await signIn();
+  await sitDown();
+  line()?.append('well pla');
+  tab.setExitGame();
+  await settle();
+  await sitDown();
+  expect(line()?.textContent).toBe('');
+});
+
 test('a line that was being written when the seat was lost waits at that table', async () => {
   const line = (): HTMLElement | null => club.find('.vmcl_lobby_tab_game .eo_input_text');
   await signIn();

@@ -12,7 +12,7 @@ import type { CVLobby } from '../CVLobby';
 import { CTTableChat } from '../stay/CTTableChat';
 import type { IStayHost } from '../stay/IStayHost';
 import { showGameUsers } from '../stay/showGameUsers';
-import type { TTableEntry } from '../stay/TTableEntry';
+import { getChatRoom, type TTableEntry } from '../stay/TTableEntry';
 import { CTStayTables } from './CTStayTables';
 import type { CVNavigatorGames } from './CVNavigatorGames';
 
@@ -72,7 +72,7 @@ export class CTRoomStay extends CTObject implements IStayHost {
     tools.updateLanguage();
     tools.visibleChat(!CTBaseConst.isDisableChat());
     const chatIO = m_session.handler('/chat/');
-    this.m_chat = chatIO && new CTTableChat(this.m_view, tools, chatIO, `${entry.m_handler}${table}`);
+    this.m_chat = chatIO && new CTTableChat(this.m_view, tools, chatIO, getChatRoom(entry, table));
     return m_screen.m_table;
   }
 

@@ -1,4 +1,5 @@
 import { CElementsConst } from '../../overall/elements/CElementsConst';
+import type { CEChatInput } from '../../overall/elements/chat/CEChatInput';
 import type { CEGameTools } from '../../overall/elements/tables/CEGameTools';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
@@ -40,7 +41,8 @@ export abstract class CTPanelChat<Tools extends CEGameTools> extends CTObject {
     super();
     this.m_requests = new CTRequests(m_handler);
     this.listenTo(m_handler, CNConst.HANDLER_EVENT_CMD_RECEIVE, this.onCommand);
-    m_view.m_forms.watch(this, { id: m_room, getTyped: () => this.getLine() || null, isLasting: true });
+    const getTyped = (): string | null => this.getInput()?.getTextSend() || null;
+    m_view.m_forms.watch(this, { id: m_room, getTyped, getRoot: () => this.getInput()?.display() });
   }
 
   override onDestroy(): void {
@@ -53,7 +55,7 @@ export abstract class CTPanelChat<Tools extends CEGameTools> extends CTObject {
   /** The line that was being written there when the connection was lost stands in its place again. */
   subscribe(): void {
     const line = this.m_view.m_forms.take<string>(this.m_room);
-    if (line) this.setLine(line);
+    if (line) this.getInput()?.setTextSend(line);
     const request = requestNode('room', { id: this.m_room, password: '' });
     const onEnd = (error: number, room: CTNode | null): void => {
       if (error || !room) this.onRefuse();
@@ -64,10 +66,8 @@ export abstract class CTPanelChat<Tools extends CEGameTools> extends CTObject {
     this.m_requests.send(CNConst.METHOD_CHAT_SUBSCRIBE, request, onEnd, { topic: this.m_room });
   }
 
-  /** What the player is writing. */
-  protected abstract getLine(): string;
-
-  protected abstract setLine(text: string): void;
+  /** Where the player writes. */
+  protected abstract getInput(): CEChatInput | null;
 
   /** The room has let the player in, and tells who is there and what was said. */
   protected abstract onEnter(room: CTNode): void;

@@ -1,3 +1,4 @@
+import type { CEChatInput } from '../../overall/elements/chat/CEChatInput';
 import type { CEGameTools } from '../../overall/elements/tables/CEGameTools';
 import { CNConst } from '../../overall/network/CNConst';
 import type { CNHandler } from '../../overall/network/CNHandler';
@@ -27,12 +28,8 @@ export class CTTableChat extends CTPanelChat<CEGameTools> {
     if (sendLine(this.m_view, this.m_handler, message, (notice) => this.tell(notice))) this.m_tools.clearTextSend();
   }
 
-  protected getLine(): string {
-    return this.m_tools.getTextSend();
-  }
-
-  protected setLine(text: string): void {
-    this.m_tools.setTextSend(text);
+  protected getInput(): CEChatInput | null {
+    return this.m_tools.m_input_chat;
   }
 
   protected onEnter(room: CTNode): void {

@@ -14,7 +14,7 @@ import { CVLobbyConst } from '../CVLobbyConst';
 import { closeWindow, newBox } from '../lobbyWindows';
 import type { IStayHost } from './IStayHost';
 import { markTable } from './markTable';
-import { getGameId, type TTableEntry } from './TTableEntry';
+import { getChatRoom, getGameId, type TTableEntry } from './TTableEntry';
 import { tellLeave } from './tellLeave';
 
 type TNext = (() => void) | null;
@@ -177,12 +177,13 @@ export class CTTableStay extends CTObject {
 
   /**
    * The player may be in another tab, or about to press a button of the table, or writing there: so it comes before the
-   * table goes.
+   * table goes. The line waits for the next stay.
    */
   private sayFarewell(control: CTControlGame): void {
+    const { m_view } = this.m_host;
+    if (this.m_stay) m_view.m_forms.putAway(getChatRoom(this.m_stay.entry, this.m_stay.table));
     const text = control.getFarewell();
     if (!text) return;
-    const { m_view } = this.m_host;
     const box = newBox(m_view, { text });
     holdAnswers(box.display() as Element);
     m_view.m_windows.openBeneathQuestion(box, { name: CVLobbyConst.WIN_SEAT_LOST });

@@ -27,3 +27,8 @@ export interface TTableEntry {
 export function getGameId(entry: TTableEntry): string {
   return entry.m_game ?? entry.m_handler;
 }
+
+/** The room of the chat at that table. */
+export function getChatRoom(entry: TTableEntry, table: number): string {
+  return `${entry.m_handler}${table}`;
+}

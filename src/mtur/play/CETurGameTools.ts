@@ -33,7 +33,7 @@ export class CETurGameTools extends CEGameTools {
   private m_tur_list_views: CELongUsers | null = null;
   private m_tur_chat_div: HTMLElement | null = null;
   private m_text_tur: CETextSmail | null = null;
-  private m_input_chat_tur: CEChatInput | null = null;
+  m_input_chat_tur: CEChatInput | null = null;
 
   override createTools(root: Element | null, lobby: IToolsLobby | null, isSize?: (() => boolean) | null): boolean {
     if (!super.createTools(root, lobby, isSize)) return false;
@@ -92,10 +92,6 @@ export class CETurGameTools extends CEGameTools {
 
   getTextTurSend(): string {
     return this.m_input_chat_tur?.getTextSend() ?? '';
-  }
-
-  setTextTurSend(text: string): void {
-    this.m_input_chat_tur?.setTextSend(text);
   }
 
   clearTextTurSend(): void {

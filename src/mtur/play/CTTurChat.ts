@@ -2,6 +2,7 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { learnWriter, parseLine, sendLine, storeLine, takeLine } from '../../mlobby/chat/chatLines';
 import { CTPanelChat } from '../../mlobby/stay/CTPanelChat';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
+import type { CEChatInput } from '../../overall/elements/chat/CEChatInput';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import type { CNHandler } from '../../overall/network/CNHandler';
 import type { CTNode } from '../../overall/object/CTNode';
@@ -31,13 +32,8 @@ export class CTTurChat extends CTPanelChat<CETurGameTools> {
     return handler ? new CTTurChat(turnir, handler, room, isTurnir) : null;
   }
 
-  protected getLine(): string {
-    return this.m_is_turnir ? this.m_tools.getTextTurSend() : this.m_tools.getTextSend();
-  }
-
-  protected setLine(text: string): void {
-    if (this.m_is_turnir) this.m_tools.setTextTurSend(text);
-    else this.m_tools.setTextSend(text);
+  protected getInput(): CEChatInput | null {
+    return this.m_is_turnir ? this.m_tools.m_input_chat_tur : this.m_tools.m_input_chat;
   }
 
   protected onEnter(room: CTNode): void {
@@ -92,13 +88,12 @@ export class CTTurChat extends CTPanelChat<CETurGameTools> {
 
   private onSend(event: CTEvent<boolean>): void {
     if (event.context !== this.m_is_turnir) return;
-    const typed = this.getLine();
+    const typed = this.getInput()?.getTextSend() ?? '';
     const text = takeLine(this.m_view, () => typed, false);
     if (!text) return;
     const place = typed.includes(CElementsConst.CHAT_URL_CONST) && { param: this.m_view.getLocationUrl() };
     const message = requestNode('message', { roomid: this.m_room, ...place, text });
     if (!sendLine(this.m_view, this.m_handler, message, (notice) => this.tell(notice))) return;
-    if (this.m_is_turnir) this.m_tools.clearTextTurSend();
-    else this.m_tools.clearTextSend();
+    this.getInput()?.clearTextSend();
   }
 }

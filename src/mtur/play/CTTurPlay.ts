@@ -7,7 +7,7 @@ import { CTTableStay } from '../../mlobby/stay/CTTableStay';
 import { gameFailure } from '../../mlobby/stay/gameFailure';
 import type { IStayHost } from '../../mlobby/stay/IStayHost';
 import { showGameUsers } from '../../mlobby/stay/showGameUsers';
-import type { TTableEntry } from '../../mlobby/stay/TTableEntry';
+import { getChatRoom, type TTableEntry } from '../../mlobby/stay/TTableEntry';
 import type { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
@@ -146,7 +146,7 @@ export class CTTurPlay extends CTObject implements IStayHost {
     m_game_tools.clearList();
     showGameUsers(control, m_game_tools, () => m_people.getSelfId());
     this.listenTo(control, CTControlGame.EVENT_GAME_EVENTS, this.onGameEvent);
-    this.m_chat = CTTurChat.open(this.m_turnir, `${entry.m_handler}${table}`, false);
+    this.m_chat = CTTurChat.open(this.m_turnir, getChatRoom(entry, table), false);
     return this.m_screen.m_layerGame;
   }
 

@@ -69,10 +69,6 @@ export class CEAuthorization extends CVObject {
     if (this.m_password && password !== null) this.m_password.value = password;
   }
 
-  focusPassword(): void {
-    this.m_password?.focus();
-  }
-
   /** Without the blank that a phone's keyboard puts after a word. */
   getLogin(): string {
     return this.m_login?.value.trim().toLowerCase() ?? '';

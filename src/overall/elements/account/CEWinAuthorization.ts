@@ -98,11 +98,6 @@ export class CEWinAuthorization extends CEDialogWinBase {
     this.m_aut?.setLP(login, password);
   }
 
-  /** The login is there already. On a touch device a field would call up the keyboard. */
-  focusPassword(): void {
-    if (!CTBaseConst.isMobilDevice()) this.m_aut?.focusPassword();
-  }
-
   setSave(save: boolean): void {
     if (this.m_save) this.m_save.checked = save;
   }

@@ -46,11 +46,6 @@ export class CEWinSendMessage extends CEWinForm {
     if (this.m_email) this.m_email.value = m_email;
   }
 
-  /** Who has begun the letter goes on at its end, not in the address. */
-  goOn(): void {
-    if (this.m_message?.value && !CTBaseConst.isMobilDevice()) this.m_message.focus({ preventScroll: true });
-  }
-
   getLetter(): TLetter {
     const type = this.m_types?.selectedItem ?? this.m_types?.getItemAt(0);
     const [m_email, m_str] = [this.m_email?.value ?? '', this.m_message?.value ?? ''];

@@ -18,7 +18,7 @@ export class CEGameTools extends CVToolsListUsers {
   override m_max_width = 1050;
 
   protected m_text: CETextSmail | null = null;
-  protected m_input_chat: CEChatInput | null = null;
+  m_input_chat: CEChatInput | null = null;
 
   protected override initTools(): void {
     super.initTools();
@@ -62,10 +62,6 @@ export class CEGameTools extends CVToolsListUsers {
 
   getTextSend(): string {
     return this.m_input_chat?.getTextSend() ?? '';
-  }
-
-  setTextSend(text: string): void {
-    this.m_input_chat?.setTextSend(text);
   }
 
   clearTextSend(): void {

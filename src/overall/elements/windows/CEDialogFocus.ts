@@ -1,9 +1,9 @@
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CVObject } from '../../../visuals/CVObject';
+import { TEXT_FIELD } from '../../../visuals/textField';
 import { CEHeldLine } from './CEHeldLine';
 import { UNASKED } from './unasked';
 
-const TEXT_FIELD = 'textarea, input:not([type=checkbox], [type=radio], [type=button], [type=file], [type=range])';
 const MAIN_BUTTON = '.vm_eo_ok_view';
 
 /** Where the keyboard goes when a dialog of a layer opens, and where it returns to when the dialog closes. */
@@ -11,39 +11,35 @@ export class CEDialogFocus {
   private m_stack: { dialog: Element; from: Element | null }[] = [];
   /** What the player was writing when a dialog of the layer came by itself. */
   private m_line: CEHeldLine | null = null;
-  private m_caret: Range | null = null;
 
   constructor(private readonly m_layer: Element) {}
 
   /** Call before the dialog takes its place: after that, the page has forgotten where the focus was. */
   remember(dialog: Element): void {
     const left = this.leave(dialog);
-    const selection = this.m_layer.ownerDocument.getSelection();
-    this.m_caret = selection?.rangeCount ? selection.getRangeAt(0).cloneRange() : null;
     // A layer that is off the page has no part in where the focus is.
     const active = this.m_layer.isConnected ? this.getActive() : null;
     this.m_stack.push({ dialog, from: active && !dialog.contains(active) ? active : left });
   }
 
-  /** Moves the focus into the dialog, unless the player is writing where the dialog locks nothing. */
+  /** Moves the focus into the dialog, but for who is writing: not before they look up, or not at all if nothing locks them. */
   enter(dialog: Element): void {
     if (!dialog.hasAttribute('tabindex')) dialog.setAttribute('tabindex', '-1');
     const active = this.getActive();
-    const isWriting = !!active?.matches(`${TEXT_FIELD}, [contenteditable]`);
-    if (dialog.contains(active) || (isWriting && !CVObject.islock(active))) return;
-    if (isWriting) this.holdLine(active as HTMLElement);
-    const isBusy = isWriting || this.m_line?.isWriting() || dialog.hasAttribute(UNASKED);
-    const parts = isBusy ? [] : [TEXT_FIELD, MAIN_BUTTON].flatMap((one) => [...dialog.querySelectorAll(one)]);
-    [...parts, dialog].find((part) => this.focus(part));
+    if (dialog.contains(active)) return;
+    if (!active?.matches(TEXT_FIELD)) this.moveInto(dialog);
+    else if (CVObject.islock(active)) {
+      this.m_line?.end();
+      this.m_line = new CEHeldLine(active as HTMLElement, () => this.onLookUp());
+    }
   }
 
   /** Call after a dialog has gone. */
   restore(): void {
     const from = this.leave();
     if (!this.getActive()) this.goBack(from);
-    if (this.getActive() === this.m_line?.m_field) this.m_line?.goOn();
-    else if (this.m_layer.lastElementChild) return;
-    else this.m_line?.end();
+    if (this.m_layer.lastElementChild && CVObject.islock(this.m_line?.m_field)) return;
+    this.m_line?.end();
     this.m_line = null;
   }
 
@@ -54,16 +50,20 @@ export class CEDialogFocus {
     if (top && !this.getActive()) this.enter(top);
   }
 
-  private holdLine(field: HTMLElement): void {
-    this.m_line?.end();
-    this.m_line = new CEHeldLine(this.m_layer, field, this.m_caret, () => this.onLookUp());
-  }
-
-  /** Enter and Space answer the dialog from now on, as if the player had not been writing. */
   private onLookUp(): void {
     const top = this.m_layer.lastElementChild;
-    const isWaiting = top !== null && top === this.getActive() && !top.hasAttribute(UNASKED);
-    if (isWaiting) this.focus(top.querySelector(MAIN_BUTTON));
+    if (top && !top.contains(this.getActive())) this.moveInto(top);
+  }
+
+  /** To the first field that is empty, or else to the last one. */
+  private moveInto(dialog: Element): void {
+    const fields = [...dialog.querySelectorAll<HTMLInputElement>(TEXT_FIELD)];
+    const parts = [
+      ...fields.filter(({ value }) => !value),
+      ...fields.reverse(),
+      ...dialog.querySelectorAll(MAIN_BUTTON),
+    ];
+    [...(dialog.hasAttribute(UNASKED) ? [] : parts), dialog].find((part) => this.focus(part));
   }
 
   /** Forgets the dialogs that have gone, and one that comes anew; gives the place from before the first of them. */
@@ -82,15 +82,12 @@ export class CEDialogFocus {
     return activeElement === body ? null : activeElement;
   }
 
-  /**
-   * What is hidden or disabled does not take the focus. On a touch device a field would call up the keyboard: it
-   * does so only for a line that was written on below the dialog, with a keyboard of the player's own.
-   */
+  /** What is hidden or disabled does not take the focus, nor a field on a touch device: it would call up the keyboard. */
   private focus(element: Element | null): boolean {
     if (!(element instanceof HTMLElement || element instanceof SVGElement)) return false;
-    const isTyped = element === this.m_line?.m_field && this.m_line.hasKeys();
-    if (CTBaseConst.isMobilDevice() && element.matches(TEXT_FIELD) && !isTyped) return false;
-    element.focus({ preventScroll: true });
+    if (CTBaseConst.isMobilDevice() && element.matches(TEXT_FIELD)) return false;
+    if (element === this.m_line?.m_field) this.m_line.focus();
+    else element.focus({ preventScroll: true });
     return this.getActive() === element;
   }
 }

@@ -11,7 +11,10 @@ import { runAction } from '../runAction';
 import { CEDialogWinOk } from './CEDialogWinOk';
 import { enterMeaning } from './windowKeys';
 
-/** The message box: a text, OK and Cancel, each with a countdown if wanted, at whose end the button acts by itself. */
+/**
+ * The message box: a text, OK and Cancel, each with a countdown if wanted, at whose end the button acts by itself. The
+ * context of "event_cancle" is true for a press on Close.
+ */
 export class CEDialogWinBase extends CEDialogWinOk {
   static readonly INIT_OBJ_DOC = CEDialogWinOk.INIT_OBJ_ALL_WIN;
   static readonly INIT_OBJ_TEXT = 'vm_eo_text_view';
@@ -166,14 +169,14 @@ export class CEDialogWinBase extends CEDialogWinOk {
     this.runOk(this.m_fun_data);
   }
 
-  onClickCancle(_event: CTEvent | null = null): void {
+  onClickCancle(event: CTEvent | null = null): void {
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_BUTTON);
-    this.runCancle();
+    this.runCancle(event?.target === this.m_close);
   }
 
-  private runCancle(): void {
+  private runCancle(isClosed = false): void {
     if (this.m_fun_cancle) runAction(this.m_fun_cancle);
-    else this.dispatchEvent(new CTEvent(CElementsConst.EVENT_CANCLE));
+    else this.dispatchEvent(new CTEvent(CElementsConst.EVENT_CANCLE, 0, isClosed));
   }
 
   /** Close means Cancel, or OK in a box that has only that. */

@@ -1,5 +1,6 @@
+import type {} from '@vitest/browser-playwright'; // knows what cdp() gives
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { CTBaseConst } from '../../../base/CTBaseConst';
+import { cdp, userEvent } from 'vitest/browser';
 import { CVLayer } from '../../../visuals/CVLayer';
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
@@ -195,75 +196,88 @@ test('a dialog that goes below the others leaves the top to the one above it', (
   expect(usable(a, b)).toEqual([true, false]);
 });
 
-test('who is writing does not press a button of a box that comes up', () => {
-  const field = document.querySelector('main input') as HTMLInputElement;
-  field.focus();
-  const box = newBox();
-  layer.addChild(box);
-  expect(document.activeElement).toBe(box);
-});
-
-test('who writes on without looking finds all of it in the line, and has pressed nothing in the box', async () => {
-  const line = document.createElement('p');
+/** A box comes while somebody writes "to be", with the caret before the last word. */
+function interrupt(tag: 'p' | 'textarea'): { line: HTMLElement; box: HTMLElement } {
+  const line = document.createElement(tag);
   Object.assign(line, { contentEditable: 'true', textContent: 'to be' });
   below.addChild(line);
   line.focus();
-  document.getSelection()?.collapse(line.firstChild, 3);
-  const box = newBox();
-  const heard: string[] = [];
-  box.addEventListener('keydown', ({ key }) => heard.push(key));
-  const type = (...keys: string[]): void => {
-    for (const key of keys) box.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
-  };
-  layer.addChild(box);
-  type('o', 'r', ' ', 'x', 'Backspace', 'Enter', 'Escape');
-  document.getSelection()?.selectAllChildren(document.body);
-  expect(document.activeElement).toBe(box);
-  await expect.poll(() => document.activeElement, { timeout: 3000 }).toBe(box.firstChild);
-  type('Enter', ' ');
-  expect(heard).toEqual(['Escape', 'Enter', ' ']);
-  CVObject.removeChildScene(box);
-  await settle();
-  expect([line.textContent, document.getSelection()?.anchorOffset]).toEqual(['to or be', 6]);
-});
+  if (line instanceof HTMLTextAreaElement) line.setSelectionRange(3, 3);
+  else document.getSelection()?.collapse(line.firstChild, 3);
+  return { line, box: layer.addChild(newBox()) };
+}
+
+const readLine = (line: HTMLElement): string =>
+  line instanceof HTMLTextAreaElement ? line.value : (line.textContent ?? '');
+const isFocused = (part: Element | null): boolean => document.activeElement === part;
 
 test.each([
-  ['Backspace,Backspace,o', 'tobe'],
-  ['x,ArrowLeft,y,ArrowRight,ArrowRight,Delete', 'to yxb'],
-  ['Home,x,End,y', 'xto bey'],
-])('keys that correct the line do so when it is free again: %s', async (keys, want) => {
-  for (const field of [document.createElement('p'), document.createElement('textarea')]) {
-    Object.assign(field, { contentEditable: 'true', textContent: 'to be' });
-    below.addChild(field);
-    field.focus();
-    if (field instanceof HTMLTextAreaElement) field.setSelectionRange(3, 3);
-    else document.getSelection()?.collapse(field.firstChild, 3);
-    const box = newBox();
-    layer.addChild(box);
-    for (const key of keys.split(',')) box.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
-    CVObject.removeChildScene(box);
-    await settle();
-    expect(field instanceof HTMLTextAreaElement ? field.value : field.textContent).toBe(want);
-  }
+  ['or not to {ArrowLeft}{Backspace}', 'to or not t be', 'to or not t be'],
+  ['{Control>}{Backspace}{/Control}', 'be', 'be'],
+  ['{Home}x{End}y', 'xto bey', 'xto bey'],
+  ['a{Enter}b', 'to abbe', 'to a\nbbe'],
+])(
+  'who writes on when a box comes goes on in the line, and a line is not sent unseen: %s',
+  async (keys, line, letter) => {
+    for (const [tag, want] of [['p', line] as const, ['textarea', letter] as const]) {
+      const { line, box } = interrupt(tag);
+      const press = vi.fn();
+      box.addEventListener('click', press);
+      line.addEventListener('keydown', (event) => event.key === 'Enter' && tag === 'p' && press());
+      await userEvent.keyboard(keys);
+      expect([readLine(line).replaceAll('\u00a0', ' '), press.mock.calls]).toEqual([want, []]);
+      CVObject.removeChildScene(box);
+      await settle();
+      expect(isFocused(line)).toBe(true);
+    }
+  },
+);
+
+test('a word that is being composed goes on', async () => {
+  const { line } = interrupt('p');
+  const compose = (text: string) =>
+    cdp().send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  await compose('a');
+  layer.addChild(newBox());
+  await compose('al');
+  await cdp().send('Input.insertText', { text: 'also ' });
+  expect(readLine(line).replaceAll('\u00a0', ' ')).toBe('to also be');
 });
 
-test.each([false, true])('in a letter Enter begins a new line, on a phone with a keyboard too: %s', async (isPhone) => {
-  vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(isPhone);
-  const letter = document.createElement('textarea');
-  below.addChild(letter);
-  letter.focus();
-  const box = newBox();
-  layer.addChild(box);
-  for (const key of ['a', 'Enter', 'b', 'Home', 'c', 'ArrowLeft', 'ArrowLeft', 'End', 'd'])
-    box.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
-  CVObject.removeChildScene(box);
+test('who looks up can answer the box, and a letter leads back to the line', async () => {
+  const { line, box } = interrupt('p');
+  layer.addChild(newBox()); // a second box does not take the keys either
+  const top = box.nextElementSibling as HTMLElement;
+  const press = vi.fn();
+  top.addEventListener('click', press);
+  await userEvent.keyboard('or ');
+  expect(isFocused(line)).toBe(true);
+  const lookUp = () => expect.poll(() => isFocused(top.firstElementChild), { timeout: 3000 }).toBe(true);
+  await lookUp();
+  document.getSelection()?.selectAllChildren(document.body); // not every browser remembers the caret
+  await userEvent.keyboard('not ');
+  expect([readLine(line), press.mock.calls.length]).toEqual(['to or not be', 0]);
+  await lookUp();
+  await userEvent.keyboard('{Enter}');
+  expect(press).toHaveBeenCalledOnce();
+  for (const one of [top, box]) CVObject.removeChildScene(one);
   await settle();
-  expect(letter.value).toBe('ad\ncb');
+  expect([isFocused(line), usable(line)]).toEqual([true, [true]]);
 });
 
-test('a second box does not take the keys of who still writes either', () => {
-  document.querySelector('input')?.focus();
-  const boxes = [newBox(), newBox()];
-  for (const box of boxes) layer.addChild(box);
-  expect(document.activeElement).toBe(boxes[1]);
+test('a window takes the keyboard into its first empty field, or else into the last one', () => {
+  const [first, second] = ['', ''].map(() => document.createElement('input'));
+  const open = (): unknown => {
+    const box = newBox();
+    box.prepend(first, second);
+    layer.addChild(box);
+    const active = document.activeElement;
+    layer.removedDialog(box);
+    return active;
+  };
+  expect(open()).toBe(first);
+  first.value = 'anna';
+  expect(open()).toBe(second);
+  second.value = 'secret';
+  expect(open()).toBe(second);
 });

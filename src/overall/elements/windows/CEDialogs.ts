@@ -128,10 +128,14 @@ export class CEDialogs extends CTEventor {
     });
   }
 
-  /** Empties the layer without an event: what lies beneath stays locked for the dialog that follows. */
-  clearDialogs(): void {
+  /**
+   * Empties the layer without an event: what lies beneath stays locked for the dialog that follows. The dialog in which
+   * the player is writing may stay as well.
+   */
+  clearDialogs(written: Element | null = null): void {
     this.observerStop();
     for (const dialog of [...this.m_obj.children]) {
+      if (dialog.contains(written)) continue;
       CVObject.unlock(dialog, this.m_id_lock);
       dialog.remove();
     }
