@@ -106,7 +106,7 @@ const PARTS: Record<string, TPart> = {
     gone: undefined,
   },
   'a place in a tournament': {
-    leave: () => view.m_turnirs.returnTo(Object.assign(new CTLocationTurnir(), { m_tur_id: 3, m_table_id: 4 }), false),
+    leave: () => view.m_turnirs.returnTo(Object.assign(new CTLocationTurnir(), { m_tur_id: 3, m_table_id: 4 })),
     look: () => view.m_turnirs.isLocationTurnirTable(),
     kept: false,
     gone: false,

@@ -3,6 +3,9 @@ import { CTBaseConst } from '../base/CTBaseConst';
 import { TestLobby } from '../base/TestLobby';
 import type { CEWinSendMessage } from '../overall/elements/account/CEWinSendMessage';
 import { CTEvent } from '../overall/events/CTEvent';
+import { CTLocation } from '../overall/struct/CTLocation';
+import { CTLocationTurnir } from '../overall/struct/CTLocationTurnir';
+import type { TLoginPlace } from '../overall/struct/user/CTUserConst';
 import { CVLobbyConst } from './CVLobbyConst';
 
 const PROFILE = '<a><ok><user id="5" nick="Anna"/></ok></a>';
@@ -28,15 +31,14 @@ const lines = (): string[] =>
   );
 const shown = (): string | undefined => club.view.m_cur_navigator?.getPid();
 
-/** The answer to the sign-in names no place; that to the profile follows. */
-function signIn(id = 5): void {
+/** The answer to the sign-in names a place or none; that to the profile follows. */
+function signIn(id = 5, place: TLoginPlace | null = null): void {
   club.account.user.doLogin('anna', 'secret', '1');
   club.account.answer('author', `<ok><user id="${id}" limit="1"/><location handle="lobby"/></ok>`);
   club.view.showUser();
-  club.view.onUserLocation(null);
-  club.view.m_return.showTab();
+  if (!club.view.onUserLocation(place)) club.view.m_return.showTab();
   club.account.answer('prof_get', PROFILE.replace('5', String(id)));
-  vi.advanceTimersByTime(20);
+  CTBaseConst.onFreeCursorRunQuery();
 }
 
 function enterRoom(): void {
@@ -111,4 +113,19 @@ test('what a guest was writing waits for the player who then signs in', async ()
   club.view.setActiveTab('chat');
   club.view.onSendSupport();
   expect([field().textContent, letter()?.getLetter().m_str]).toEqual(['for all', 'I cannot sign in']);
+});
+
+test.each([
+  ['no tournament, the tab that was open', 0, 'chat', ['chat']],
+  ['a tournament, the tab in which the player waited', 3, 'chat', ['chat']],
+  ['a tournament, else its own tab', 3, 'games', ['turnirs']],
+  ['no tournament, else that of the games', 0, 'games', []],
+])('when the club names %s comes back, and the forms', (_name, m_tur_id, open, want) => {
+  signIn();
+  club.view.setActiveTab(open);
+  club.restart();
+  const [show, forms] = [vi.spyOn(club.view, 'setActiveTab'), vi.spyOn(club.view.m_forms, 'reopen')];
+  const m_loc2 = Object.assign(new CTLocationTurnir(), { m_handler: 'lobbytur', m_tur_id });
+  signIn(5, { m_loc1: new CTLocation(), m_loc2, m_repl: true });
+  expect([show.mock.calls.map(([tab]) => tab), forms.mock.calls.length]).toEqual([want, 1]);
 });

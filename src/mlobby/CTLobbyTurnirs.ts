@@ -14,19 +14,10 @@ export class CTLobbyTurnirs implements ILobbyPart {
 
   constructor(private readonly m_view: CVLobby) {}
 
-  /**
-   * The server still holds the player in a tournament. Its tab is shown unless only a table of a room has a game for
-   * them; who waits for the next match finds the tab in which they did so.
-   */
-  returnTo(place: CTLocationTurnir, atRoomTable: boolean): void {
-    const pid = CVLobbyConst.PID_TAB_TURNIRS;
-    const isPlaying = atRoomTable || place.m_table_id > 0;
+  /** The server still holds the player among the tournaments. */
+  returnTo(place: CTLocationTurnir): void {
     this.m_place = place;
-    this.m_view.needTab(pid, () => this.handOver());
-    if (isPlaying) this.m_view.m_return.dropTab();
-    if (place.m_table_id > 0 || (place.m_tur_id > 0 && !atRoomTable && !this.m_view.m_return.showTab())) {
-      this.m_view.setActiveTab(pid);
-    }
+    this.m_view.needTab(CVLobbyConst.PID_TAB_TURNIRS, () => this.handOver());
   }
 
   /** The tab has been made. */

@@ -90,15 +90,24 @@ export function onUserLocation(view: CVLobby, place: TLoginPlace | null): boolea
   if (!place.m_repl) games?.noReplChatOpen();
   else {
     if (games?.isReplaceLocation(place.m_loc1)) games.setLocation(place.m_loc1);
-    if (place.m_loc2) view.m_turnirs.returnTo(place.m_loc2, place.m_loc1.m_table > 0);
-    else if (place.m_loc1.m_table > 0) view.m_return.dropTab();
-    else {
-      view.m_return.showTab();
-      view.m_forms.reopen();
-    }
+    if (place.m_loc2) view.m_turnirs.returnTo(place.m_loc2);
+    showPlace(view, place);
   }
   if (!place.m_repl || !place.m_loc2) CElementsConst.setDisableBlockChat();
   return place.m_repl;
+}
+
+/** A game comes first. Who waits for the next match of a tournament finds the tab and the forms in which they did so. */
+function showPlace(view: CVLobby, { m_loc1, m_loc2 }: TLoginPlace): void {
+  const showTurnirs = (): void => view.setActiveTab(CVLobbyConst.PID_TAB_TURNIRS);
+  const isInMatch = !!m_loc2 && m_loc2.m_table_id > 0;
+  if (isInMatch || m_loc1.m_table > 0) {
+    view.m_return.dropTab();
+    if (isInMatch) showTurnirs();
+  } else {
+    if (!view.m_return.showTab() && m_loc2?.m_tur_id) showTurnirs();
+    view.m_forms.reopen();
+  }
 }
 
 /** The own profile has come or was saved. A failed request still shows what is known. */
