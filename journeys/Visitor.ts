@@ -111,10 +111,14 @@ export class Visitor implements IVisitor {
     await this.press(OK);
   }
 
+  type(text: string): Promise<void> {
+    return this.page.keyboard.type(text);
+  }
+
   /** Writes a line into the chat in view. */
   async say(text: string): Promise<void> {
     await this.find('.eo_input_text').press('End');
-    await this.page.keyboard.type(text);
+    await this.type(text);
     await this.page.keyboard.press('Enter');
   }
 

@@ -55,9 +55,13 @@ export class WebKitVisitor implements IVisitor {
     if (!isHit) await this.press(selector);
   }
 
+  type(text: string): Promise<void> {
+    return this.m_page.type(text);
+  }
+
   async say(text: string): Promise<void> {
     await this.press('.eo_input_text');
-    await this.m_page.type(text + ENTER);
+    await this.type(text + ENTER);
   }
 
   async isSeen(selector: string): Promise<boolean> {

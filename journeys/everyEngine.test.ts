@@ -5,9 +5,10 @@ import type { IVisitor } from './IVisitor';
 import { keyOf } from './playBoard';
 import { CARD, countPlayed } from './playDurak';
 import { sitDown } from './sitDown';
-import { PHONE, Visitor } from './Visitor';
+import { OK, PHONE, Visitor } from './Visitor';
 import { WebKitVisitor } from './WebKitVisitor';
 
+const LINE = '.vmcl_lobby_tab_game .eo_input_text';
 const WIDTH = PHONE.viewport?.width ?? 0;
 
 /** Anna in the browser of this test project, signed in. */
@@ -55,4 +56,20 @@ test('a line is said in the chat', async () => {
   await anna.press('.eo_chat .cl_actions');
   await anna.say('Good evening!');
   await anna.reads('.eo_chat_text', 'Good evening!');
+});
+
+test('who writes at a table when the connection is lost goes on in the line, and plays no card', async () => {
+  const [anna, club] = await comeIn();
+  await sitDown(anna, club, 'hands: 6s 7s 8s 9s 10h Jh / 7c 8c 9c 10c Jc Qc; trump: 6d; turn: 1');
+  await anna.sees(CARD);
+  await anna.press(LINE);
+  await anna.type('so far ');
+  await club.run('cut', 'anna');
+  await anna.sees(`#VM_layer_modal ${OK}`);
+  await anna.type('so good ');
+  await expect.poll(() => anna.isSeen('#VM_layer_modal > *')).toBe(false);
+  await anna.reads(LINE, 'so far so good');
+  await anna.type('is it not? ');
+  await anna.reads(LINE, 'is it not?');
+  expect(await countPlayed(club)).toBe(0);
 });
