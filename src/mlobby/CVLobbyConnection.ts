@@ -92,7 +92,7 @@ export class CVLobbyConnection implements ILobbyPart {
     this.m_failures++;
   }
 
-  /** The session is lost, or must not go on: one box over everything else. */
+  /** The session is lost, or must not go on: one box over everything else. Only a window that is being written in stays. */
   showError(event: CTEvent): void {
     const box = describe(this.m_view, event);
     if (!box) return;

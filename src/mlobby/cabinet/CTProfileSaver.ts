@@ -56,12 +56,12 @@ export class CTProfileSaver extends CTObject {
     return password || this.isChange() ? { fields, avatar: m_tab1_info.avatar, tab: m_cur_tab, password } : null;
   }
 
-  /** Changes the profile once more as the player had done before the connection was lost. */
+  /** Changes the profile once more as the player had done before. */
   type({ fields, avatar, tab, password }: TTypedProfile): void {
-    const { m_tab1_info, m_tab2_profile } = this.m_win.m_tabs;
+    const { m_tab1_info, m_tab2_profile, m_cur_tab } = this.m_win.m_tabs;
     for (const [index, form] of [m_tab1_info, m_tab2_profile].entries()) typeFields(form.display(), fields[index]);
     m_tab1_info.avatar = avatar;
-    this.m_win.setTab(tab);
+    if (m_cur_tab === TAB.INFO) this.m_win.setTab(tab); // else the player came for another one
     if (password) this.onClickPassword(password);
   }
 

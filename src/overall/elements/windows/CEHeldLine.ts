@@ -22,30 +22,29 @@ export class CEHeldLine {
     private readonly m_on_look_up: () => void,
   ) {
     m_field.setAttribute(HELD, '');
-    m_field.ownerDocument.addEventListener(CTEvent.EVENT_KEYDOWN, this.onKey, true);
+    document.addEventListener(CTEvent.EVENT_KEYDOWN, this.onKey, true);
     this.writeOn();
   }
 
   /** Where the player is writing, or was when a dialog came. */
   static findWritten(): Element | null {
     const { activeElement: active } = document;
-    return document.querySelector(`[${HELD}]`) ?? (active?.matches(TEXT_FIELD) ? active : null);
+    return active?.matches(TEXT_FIELD) ? active : document.querySelector(`[${HELD}]`);
   }
 
   end(): void {
     clearTimeout(this.m_timer);
     this.m_field.removeAttribute(HELD);
-    this.m_field.ownerDocument.removeEventListener(CTEvent.EVENT_KEYDOWN, this.onKey, true);
+    document.removeEventListener(CTEvent.EVENT_KEYDOWN, this.onKey, true);
     this.setOpen(false);
   }
 
   /** Gives the line the focus again, with its caret, which not every browser remembers. */
   focus(): void {
     this.m_field.focus({ preventScroll: true });
-    const selection = this.m_field.ownerDocument.getSelection();
     if (!this.m_caret || !this.m_field.contains(this.m_caret.startContainer)) return;
-    selection?.removeAllRanges();
-    selection?.addRange(this.m_caret);
+    document.getSelection()?.removeAllRanges();
+    document.getSelection()?.addRange(this.m_caret);
   }
 
   /** Each part of what is locked is inert by itself: of all of it only the line is open. */
@@ -61,29 +60,28 @@ export class CEHeldLine {
   }
 
   private lookUp(): void {
-    const selection = this.m_field.ownerDocument.getSelection();
+    const selection = document.getSelection();
     this.m_caret = selection?.rangeCount ? selection.getRangeAt(0).cloneRange() : null;
     this.setOpen(false);
     this.m_on_look_up();
   }
 
   private readonly onKey = (event: KeyboardEvent): void => {
-    const { target, key, ctrlKey, altKey, metaKey } = event;
-    const isShortcut = metaKey || ctrlKey !== altKey; // both together are AltGr, which writes letters
+    const { target, key } = event;
     if (target === this.m_field) {
       this.writeOn();
       // a line of the chat is not sent unseen
       if (key !== 'Enter' || target instanceof HTMLTextAreaElement) return;
       event.preventDefault();
       event.stopImmediatePropagation();
-    } else if (
-      key.length === 1 &&
-      key !== ' ' &&
-      !isShortcut &&
-      !(target as Element).matches(`${TEXT_FIELD}, select`)
-    ) {
+    } else if (isLetter(event) && !(target as Element).matches(`${TEXT_FIELD}, select`)) {
       this.writeOn();
       this.focus();
     }
   };
+}
+
+function isLetter({ key, ctrlKey, altKey, metaKey }: KeyboardEvent): boolean {
+  const isShortcut = metaKey || ctrlKey !== altKey; // both together are AltGr, which writes letters
+  return key.length === 1 && key !== ' ' && !isShortcut;
 }
