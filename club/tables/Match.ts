@@ -81,10 +81,12 @@ export class Match {
   }
 
   holdTurns(): void {
+    this.m_pause?.hold();
     this.m_turns?.hold();
   }
 
   releaseTurns(): void {
+    this.m_pause?.renew();
     this.m_turns?.release();
   }
 

@@ -25,8 +25,14 @@ afterEach(() => {
   expect(club.lines).toEqual([]);
 });
 
-/** A person on the first seat, and persons or robots on the others. The round has just been dealt. */
-function deal(rules: Rules, wishes: Record<string, number>, position: string, isRobot = false): void {
+/** A person on the first seat, and persons or robots on the others. They have agreed to the game and to its first round. */
+function deal(
+  rules: Rules,
+  wishes: Record<string, number>,
+  position: string,
+  isRobot = false,
+  agreed = ['gaccept', 'rd_accept'],
+): void {
   const game = nameGame('shashki', rules);
   club = new Club({ seed: 1, games: [game] });
   table = club.lobby.openTable(club.lobby.room(game.name, 1), makeConditions(game, wishes));
@@ -37,7 +43,7 @@ function deal(rules: Rules, wishes: Record<string, number>, position: string, is
     table.sit(club.members.add(name, name, name));
   for (const seat of table.seats) if (seat) seat.isReady = true;
   pass(1);
-  for (const method of ['gaccept', 'rd_accept']) {
+  for (const method of agreed) {
     for (const seat of table.seats.keys()) table.course.request?.(seat, method);
   }
   for (const member of table.members.slice(1)) member.isRobot = isRobot;
@@ -104,6 +110,15 @@ test('while the others are asked for a draw the clock stands; a refusal brings t
   table.course.request?.(1, 'dw_decline');
   expect(told.at(-1)?.text).toMatch(/<timer turntime="4".*<turn/);
   expect([pass(4 + 9.9), pass(0.2)]).toEqual(['dw_decline,tn_offer', 'tn_offer,tn_make']);
+});
+
+test('while the others are asked to finish the game, the pause before a round waits', () => {
+  deal(sticks, {}, '', false, ['gaccept']);
+  pass(7);
+  table.course.request?.(0, 'fsh_request');
+  expect(pass(34)).toBe('fsh_request');
+  table.course.request?.(1, 'fsh_decline');
+  expect([pass(7.9), pass(0.2)]).toEqual(['fsh_decline', 'rd_begin']);
 });
 
 test('a clock that is due while the others are asked begins after their answer', () => {

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { Timers } from '../Timers';
 import { Vote } from './Vote';
 
-test('silence is a refusal, and who is asked again has the whole time anew', () => {
+test('silence is a refusal, but not while the vote is held, and who is asked again has the whole time anew', () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const ends: (readonly number[])[] = [];
@@ -10,6 +10,8 @@ test('silence is a refusal, and who is asked again has the whole time anew', () 
     ends.push(against),
   );
   vi.advanceTimersByTime(14_000);
+  vote.hold();
+  vi.advanceTimersByTime(60_000);
   vote.renew();
   vote.answer(1, true);
   vi.advanceTimersByTime(19_000);

@@ -16,6 +16,11 @@ export class Vote {
     this.m_cancel = this.wait();
   }
 
+  /** Its time stands until it is renewed. */
+  hold(): void {
+    this.m_cancel();
+  }
+
   /** Somebody is asked again, and has the whole time to answer. */
   renew(): void {
     this.m_cancel();

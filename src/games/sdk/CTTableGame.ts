@@ -343,7 +343,9 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
   readonly sendFinishDecline = (): number => this.sendUser('fsh_decline');
   readonly receiveCmdFinishRequest = (data: CTNode): void => this.m_votes.receiveRequest('finish', data);
   readonly receiveCmdFinishDecline = (data: CTNode): void => this.m_votes.receiveDecline('finish', data);
-  readonly receiveMsgFinishRequest = (_data: CTNode, error: number): void => this.showError(error);
+  /** Of two who ask at once one is refused, and answers the other. */
+  readonly receiveMsgFinishRequest = (_data: CTNode, error: number): void =>
+    this.showError(this.m_votes.isOpen ? 0 : error);
   readonly receiveMsgFinishAccept = (_data: CTNode, error: number): void => this.showError(error);
 
   // ---------- a game's hooks; `gameHooks.ts` tells when each is called ----------

@@ -52,14 +52,22 @@ export class CTTableVotes {
   private m_count_draw = 0;
   /** The same in this pause between two rounds. */
   private m_count_finish = 0;
+  /** One of the players has asked, and not all have answered. */
+  private m_is_open = false;
 
   constructor(private readonly m_table: CTTableGame) {}
 
+  get isOpen(): boolean {
+    return this.m_is_open;
+  }
+
   beginGame(): void {
+    this.m_is_open = false;
     this.m_count_draw = this.m_count_surrender = 0;
   }
 
   endRound(): void {
+    this.m_is_open = false;
     this.m_count_finish = 0;
   }
 
@@ -76,6 +84,7 @@ export class CTTableVotes {
   /** Players are asked, watchers only told. After a game there is nothing to give up. */
   receiveRequest(vote: TVote, data: CTNode): void {
     const table = this.m_table;
+    this.m_is_open = true;
     if (!this.isOtherPlayer(data) || (vote !== 'finish' && !table.isGameRun())) return;
     const { ask, yes, no } = VOTES[vote];
     if (table.isWatcher()) {
@@ -89,6 +98,7 @@ export class CTTableVotes {
 
   /** A game that is not to be finished is back in the pause between two rounds. */
   receiveDecline(vote: TVote, data: CTNode): void {
+    this.m_is_open = false;
     this.m_table.delState(CTTableConst.STATE_OFFER);
     if (vote === 'finish') offerRound(this.m_table);
     if (this.isOtherPlayer(data)) this.m_table.m_table_v[VOTES[vote].declined](data);

@@ -4,7 +4,7 @@ import type { CTTableGame } from './CTTableGame';
 /** How a button of the table is to be: shown when it is listed. */
 export interface TButtonPlan {
   readonly enabled: boolean;
-  /** Seconds until it presses itself. */
+  /** Seconds until it presses itself; 0: it waits. */
   readonly seconds?: number;
   /** The countdown begins anew each time; any other runs through. */
   readonly restart?: boolean;
@@ -41,7 +41,8 @@ function planRound(table: CTTableGame, turnir: boolean): TButtonPlans {
   const isFirst = table.isState(CTTableConst.STATE_ROUND_BEGIN);
   const isPause = (isFirst || table.isState(CTTableConst.STATE_ROUND_END)) && table.isState(CTTableConst.STATE_OFFER);
   if (!isPause || table.isState(CTTableConst.STATE_TURN_OFFER)) return {};
-  const seconds = isFirst ? FIRST_ROUND : NEXT_ROUND[turnir ? 'turnir' : 'table'];
+  const patience = isFirst ? FIRST_ROUND : NEXT_ROUND[turnir ? 'turnir' : 'table'];
+  const seconds = table.m_votes.isOpen ? 0 : patience;
   const next: TButtonPlans = { new_round: { enabled: true, seconds, restart: true } };
   return turnir ? next : { ...next, finish_game: { enabled: table.isSendFinishRequest() } };
 }

@@ -21,6 +21,8 @@ export function followTable(view: CETableGame): void {
     const plan = plans[name];
     view.showButton(name, !!plan);
     view.enabledButton(name, !!plan?.enabled);
-    if (plan?.seconds && (plan.restart || !view.isStartTimerButton(name))) view.startTimerButton(name, plan.seconds);
+    const seconds = plan?.seconds;
+    if (seconds !== undefined && (plan?.restart || !view.isStartTimerButton(name)))
+      view.startTimerButton(name, seconds);
   }
 }
