@@ -41,6 +41,6 @@ export class CETableResults {
   private openEnd(rows: readonly ResultUserGame[], sparing: number): void {
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WIN_MESSAGE);
     this.dropEnd();
-    this.m_win_game_end = this.m_windows.open(resultWindow(this.m_table_v, rows, sparing));
+    this.m_win_game_end = this.m_windows.openBeneathQuestion(resultWindow(this.m_table_v, rows, sparing));
   }
 }

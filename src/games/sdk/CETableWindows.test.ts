@@ -1,6 +1,8 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { MovieClip } from '../../overall/elements/controls/MovieClip';
+import { CVFrame } from '../../visuals/CVFrame';
+import { CVLayer } from '../../visuals/CVLayer';
 import { closeTable, openTable, press, user } from './table.fixture';
 
 afterEach(() => {
@@ -23,7 +25,7 @@ type TStep = readonly [method: string, xml?: string];
 const RUN: readonly TStep[] = [['gbegin'], ['rd_begin'], ['tn_offer', user(1, 1)]];
 
 test.each<[string, object, readonly TStep[], string, number, string | undefined]>([
-  ['an offer', {}, [['goffer']], 'New game | Shall we play? | Not now (20) | Play', 20, 'gdecline'],
+  ['an offer', {}, [['goffer']], '| Shall we play? Stake: 100 coins. | Not now (20) | Play', 20, 'gdecline'],
   [
     'a match',
     { turnir: true },
@@ -93,6 +95,61 @@ test.each([
   vi.advanceTimersByTime(60_000);
   expect([windows(), host.sent]).toEqual([[], []]);
   expect(text('vm_cl_layer_common')).toContain('Waiting');
+});
+
+test('without a stake the offer names none', () => {
+  const { cmd, table } = openTable();
+  table.m_convention.setParam('bet', '0');
+  cmd('goffer');
+  expect(windows()[0]).toContain('| Shall we play? |');
+});
+
+test('a question is in view above what covers the table, and leaves the focus there', async () => {
+  const above = document.createElement('div');
+  above.id = CVFrame.LAYER_ERROR_ID;
+  document.documentElement.append(above);
+  onTestFinished(() => above.remove());
+  const { cmd, game } = openTable();
+  const lobby = new CVLayer(game.getWindow());
+  const line = document.body.appendChild(document.createElement('textarea'));
+  const where = (): unknown[] => [above.children.length, windows().length, document.activeElement === line];
+  line.focus();
+  lobby.setLock();
+  cmd('goffer');
+  await expect.poll(where).toEqual([1, 0, true]);
+  lobby.setUnLock();
+  await expect.poll(where).toEqual([0, 1, true]);
+  lobby.setLock();
+  await expect.poll(where).toEqual([1, 0, true]);
+  cmd('gbegin');
+  await expect.poll(where).toEqual([0, 0, true]);
+});
+
+test('a result that comes late opens beneath the question for another game, which keeps the focus', () => {
+  const { cmd, view, land } = openTable();
+  view.addPause(1000);
+  cmd('gend', END);
+  cmd('goffer');
+  cmd('gaccept', user(2));
+  const no = document.querySelector<HTMLElement>('.vm_eo_cancel_view');
+  no?.focus();
+  land();
+  expect(windows()).toEqual([expect.stringContaining('Game over'), expect.stringContaining('Is ready to play')]);
+  expect(document.activeElement).toBe(no);
+});
+
+test('while the players are asked whether to finish, the next round does not begin by silence', () => {
+  const { cmd, answer, text } = openTable();
+  for (const method of ['gbegin', 'rd_offer']) cmd(method);
+  expect(text('eo_game_continue')).toBe('Continue (5)');
+  press('.eo_game_finish');
+  cmd('fsh_request', user(2));
+  answer('fsh_request', '<error id="12"/>'); // both have asked at once
+  expect(windows()).toEqual([expect.stringContaining('Suggests ending the game')]);
+  cmd('fsh_accept', user(1));
+  expect(text('eo_game_continue')).toBe('Continue');
+  cmd('fsh_decline', user(3));
+  expect(text('eo_game_continue')).toBe('Continue (5)');
 });
 
 test('an own request is confirmed and then waited for, until another player declines', () => {

@@ -1,6 +1,6 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
-import type { CEDialogs } from '../../overall/elements/windows/CEDialogs';
+import { CEDialogs } from '../../overall/elements/windows/CEDialogs';
 import { CEDialogWinAvatar } from '../../overall/elements/windows/CEDialogWinAvatar';
 import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
 import { CEDialogWinWait } from '../../overall/elements/windows/CEDialogWinWait';
@@ -11,9 +11,11 @@ import type { CTNode } from '../../overall/object/CTNode';
 import { isolateNick } from '../../overall/object/isolateNick';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { childNode, readInt, readText } from '../../overall/struct/requestNode';
-import type { CVObject } from '../../visuals/CVObject';
+import { CVFrame } from '../../visuals/CVFrame';
+import { CVObject } from '../../visuals/CVObject';
 import type { CTBaseGame } from './CTBaseGame';
 import { DECLINED, OFFER, type TAnswers, type TAsk, type TBox, type TNotice, TURNIR_OFFER } from './tableBoxes';
+import { writeCount } from './tableLines';
 
 /**
  * The windows on the modal layer of a table; belongs to the table's view. One dialog is open at a time, and the next one
@@ -26,22 +28,38 @@ export class CETableWindows {
   private m_request: CVObject | null = null;
   /** All windows that were opened here and may still be there. */
   private m_opened: CVObject[] = [];
+  /** The lobby locks the table while something of its own lies over it. */
+  private readonly m_covers = new MutationObserver(() => this.keepInView());
+  /** Above all that can cover the table. */
+  private readonly m_above: CEDialogs | null;
 
   constructor(
     private readonly m_base: CTBaseGame,
     private readonly m_layer: CEDialogs,
-  ) {}
+  ) {
+    const above = document.getElementById(CVFrame.LAYER_ERROR_ID);
+    this.m_above = above && new CEDialogs(above);
+    this.m_covers.observe(m_layer.getLayer(), { attributeFilter: ['inert'] });
+  }
 
   destroy(): void {
+    this.m_covers.disconnect();
+    this.m_above?.observerStop();
     for (const win of this.m_opened) win.destroy();
   }
 
-  /** A window beside the dialog. */
-  open<W extends CVObject>(win: W): W {
+  /** A window beside the dialog, on top of it. */
+  open<W extends CVObject>(win: W, index = this.m_layer.getLengthChildren()): W {
     this.m_opened = this.m_opened.filter((other) => !other.isDestroy());
     this.m_opened.push(win);
-    this.m_layer.addChild(win.display() as Element);
+    this.m_layer.addChildAt(win.display() as Element, index);
     return win;
+  }
+
+  /** The same for a window that comes late: a question that is open by then stays on top. */
+  openBeneathQuestion<W extends CVObject>(win: W): W {
+    const question = this.m_request?.display() as Element;
+    return this.open(win, [...this.m_layer.getLayer().children].indexOf(question));
   }
 
   /** A message box beside the dialog. */
@@ -93,6 +111,7 @@ export class CETableWindows {
     if (box.isSudden && box.no) sayUnlessFocused(win, `${this.m_base.getLanguageStr(box.name)}. ${text}`);
     this.m_dialog = win;
     if (box.no || box.onYes) this.m_request = win;
+    this.keepInView();
   }
 
   /** The own player is asked before the others are. */
@@ -100,10 +119,14 @@ export class CETableWindows {
     this.showBox(CTSoundConst.SOUND_TYPE_WARNING, { ...box, onYes: CTEvent.CBind(null, onYes) });
   }
 
-  /** One more game. */
+  /** A game is about to begin. Who came by "Quick game" has not seen the stake yet. */
   showOffer(...[onYes, onNo]: TAnswers): void {
-    const box = this.m_base.isTurnir() ? { ...TURNIR_OFFER, onYes } : { ...OFFER, onYes, onNo };
-    this.showBox(CTSoundConst.SOUND_TYPE_WIN_MESSAGE, box);
+    const base = this.m_base;
+    const bet = base.getConvention()?.getBet() ?? 0;
+    const stake = bet > 0 ? ` ${base.getLanguageStr('LOBBY_NAME_BET')}: ${writeCount('GAMES_WORDS_COINS', bet)}.` : '';
+    const sound = CTSoundConst.SOUND_TYPE_WIN_MESSAGE;
+    if (base.isTurnir()) this.showBox(sound, { ...TURNIR_OFFER, onYes });
+    else this.showBox(sound, { ...OFFER, onYes, onNo }, base.getLanguageStr(OFFER.text) + stake);
   }
 
   /** A box with the player whom the message names. */
@@ -124,6 +147,7 @@ export class CETableWindows {
     this.m_dialog = this.open(win);
     if (box.isSudden) sayUnlessFocused(win, `${nick}: ${text}`);
     if (box !== DECLINED) this.m_request = win;
+    this.keepInView();
   }
 
   showWait(name: string, text: string): void {
@@ -147,6 +171,15 @@ export class CETableWindows {
   /** The question is being answered for a player who is silent. */
   isTimeUp(): boolean {
     return this.m_dialog instanceof CEDialogWinBase && this.m_dialog.isTimeUp();
+  }
+
+  /** Silence answers a question too: above what covers the table it is seen, and leaves the focus where it is. */
+  private keepInView(): void {
+    const question = this.m_request instanceof CEDialogWinBase ? this.m_request.display() : null;
+    const layer = this.m_above && CVObject.islock(this.m_layer.getLayer()) ? this.m_above : this.m_layer;
+    if (!question?.parentNode || question.parentNode === layer.getLayer()) return;
+    question.setAttribute(UNASKED, '');
+    layer.addChild(question);
   }
 
   /** What a dialog is given after its texts. Each one removes itself when it is answered. */

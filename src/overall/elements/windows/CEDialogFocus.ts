@@ -26,7 +26,8 @@ export class CEDialogFocus {
   enter(dialog: Element): void {
     if (!dialog.hasAttribute('tabindex')) dialog.setAttribute('tabindex', '-1');
     const active = this.getActive();
-    if (dialog.contains(active)) return;
+    const isFree = active && !CVObject.islock(active);
+    if (dialog.contains(active) || (isFree && dialog.hasAttribute(UNASKED))) return;
     if (!active?.matches(TEXT_FIELD)) this.moveInto(dialog);
     else if (CVObject.islock(active)) {
       this.m_line?.end();
