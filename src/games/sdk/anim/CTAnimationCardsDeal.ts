@@ -34,8 +34,11 @@ class DealtCard extends CTAnimElement {
     return this.m_dealing.m_hand.toScreen(this.m_dealing.m_slots[this.m_piece].m_pos);
   }
 
-  protected override onAim(): void {
+  /** One that has landed lies there, as drawn last, until the whole deal is over. */
+  override aim(): void {
+    if (this.m_stat < CTAnimElement.STAT_RUN) return;
     this.m_data?.turnTo(this.findEnd());
+    if (this.m_stat === CTAnimElement.STAT_END) this.m_funState?.(this.m_time_run, this);
   }
 }
 

@@ -162,6 +162,19 @@ test.each([
   expect(own.getCards()).toEqual([5]);
 });
 
+test('while a deal goes on, the cards that have landed move with their hand when the phone is turned', () => {
+  const { layer, own, deck } = openTable();
+  const deal = new CTAnimationCardsDeal();
+  deal.initDeal(layer, [{ m_hand: own, m_cards: [2, 3] }], deck, false, 100, 200);
+  for (const time of [1000, 1100, 1200]) deal.run(time);
+  const [landed] = layer.children;
+  const { x, y } = landed.getBoundingClientRect();
+  own.display()?.setAttribute('transform', 'translate(320 440)');
+  deal.aim();
+  const moved = landed.getBoundingClientRect();
+  expect([layer.childElementCount, moved.x - x, moved.y - y].map(Math.round)).toEqual([2, 20, -60]);
+});
+
 test('a deal that fails takes its sprites along', () => {
   const { layer, own, deck } = openTable();
   const deal = new CTAnimationCardsDeal();
