@@ -167,6 +167,15 @@ test('a hidden page leaves nothing waiting', () => {
   expect(queue.isAnim()).toBe(true);
 });
 
+test('neither does a network’s frame that is scrolled away, to which the browser gives no display frames', async () => {
+  vi.spyOn(window, 'frameElement', 'get').mockReturnValue(null);
+  vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(1);
+  const queue = openQueue(new CTAnimQueue());
+  queue.push(wait('wait', 5000));
+  queue.push(call('continue'));
+  await expect.poll(() => seen, { timeout: 3000 }).toEqual(['wait begins', 'wait ends', 'continue', 'queue ends']);
+});
+
 test('queues make their steps in the order of their creation, then the frame listeners are called', async () => {
   const first = openQueue(new CTAnimQueue(), 'first');
   const second = openQueue(new CTAnimQueue(), 'second');

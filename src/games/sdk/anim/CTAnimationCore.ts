@@ -1,6 +1,9 @@
 import { CTEvent, type TListener } from '../../../overall/events/CTEvent';
 import { CTFrameLoop } from '../../../overall/events/CTFrameLoop';
 
+/** Milliseconds. A network's frame that gets no display frame for two such pauses is scrolled away. */
+const PAUSE = 500;
+
 /** What the driver needs of a queue. */
 export interface IAnimQueue {
   readonly aid: number;
@@ -10,11 +13,15 @@ export interface IAnimQueue {
 
 /**
  * Steps every animation of the client, once a display frame. It knows the queues that have work and owns none of
- * them. A hidden page gets no frames, yet games wait for the ends of their animations: so nothing stays busy there.
+ * them. A hidden page gets no frames, nor does a network's frame that is scrolled away, yet games wait for the ends of
+ * their animations: so nothing stays busy there.
  */
 export class CTAnimationCore {
   private static readonly m_arr = new Map<number, IAnimQueue>();
   private static m_last_aid = 1;
+  private static m_timer: ReturnType<typeof setInterval> | undefined;
+  /** Since the last display frame. */
+  private static m_pauses = 0;
 
   static createAID(): number {
     CTAnimationCore.m_last_aid++;
@@ -48,6 +55,9 @@ export class CTAnimationCore {
     if (!idle) return;
     CTFrameLoop.addEventFrame(onFrame, true);
     document.addEventListener('visibilitychange', CTAnimationCore.onVisibility);
+    CTAnimationCore.m_pauses = 0;
+    if (isInNetwork())
+      CTAnimationCore.m_timer = setInterval(() => ++CTAnimationCore.m_pauses > 1 && CTAnimationCore.stop(), PAUSE);
   }
 
   static cancelAFrame(queue: IAnimQueue): void {
@@ -65,6 +75,7 @@ export class CTAnimationCore {
 
   /** One step of every busy queue, in the order in which the queues were created. */
   static run(time: number): void {
+    CTAnimationCore.m_pauses = 0;
     for (const queue of CTAnimationCore.busyQueues()) {
       if (CTAnimationCore.m_arr.has(queue.aid)) queue.run(time);
     }
@@ -78,14 +89,23 @@ export class CTAnimationCore {
     if (!CTAnimationCore.isEmptyAnim()) return;
     CTFrameLoop.delEventFrame(onFrame, true);
     document.removeEventListener('visibilitychange', CTAnimationCore.onVisibility);
+    clearInterval(CTAnimationCore.m_timer);
   }
 
   private static onVisibility(): void {
-    if (!CTAnimationCore.isHidden()) return;
+    if (CTAnimationCore.isHidden()) CTAnimationCore.stop();
+  }
+
+  private static stop(): void {
     for (const queue of CTAnimationCore.busyQueues()) {
       if (CTAnimationCore.m_arr.has(queue.aid)) queue.stop();
     }
   }
+}
+
+/** The page around this one is of another origin, and tells nothing of itself. */
+function isInNetwork(): boolean {
+  return window !== window.top && !window.frameElement;
 }
 
 const onFrame = CTEvent.CBind(null, (event: CTEvent<number>) => CTAnimationCore.run(event.context));
