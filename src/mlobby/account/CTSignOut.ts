@@ -8,6 +8,7 @@ import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import type { ILobbyPart } from '../ILobbyPart';
 import { showBox } from '../lobbyWindows';
+import type { CTTableStay } from '../stay/CTTableStay';
 
 /** Milliseconds in which a sign-out reaches the club before the session ends. */
 const PAUSE = 1500;
@@ -18,6 +19,8 @@ export class CTSignOut implements ILobbyPart {
   private m_is_out = false;
   /** On the web site: there the browser's pages of one player hear that they have signed out in another one. */
   private m_channel: BroadcastChannel | null = null;
+  /** Where the player has come to a table last, in a room or a tournament. */
+  m_stay: CTTableStay | null = null;
 
   constructor(private readonly m_view: CVLobby) {}
 
@@ -28,9 +31,10 @@ export class CTSignOut implements ILobbyPart {
 
   ask(): void {
     if (!this.m_view.lobby().user?.isLogin) return;
+    const question = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_SYSTEM_EXIT_WARNING);
     showBox(this.m_view, {
       name: CELanguageConst.LOBBY_NAME_WINDOW_WARNING,
-      text: CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_SYSTEM_EXIT_WARNING),
+      text: this.m_stay?.isPlaying() ? `${question} ${this.m_stay.getWarning()}` : question,
       cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL,
       onOk: this.m_view.setClickLogOutUser,
     });

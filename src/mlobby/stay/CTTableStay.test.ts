@@ -84,6 +84,23 @@ test('a seat that the server gives goes before the table being watched, and befo
   expect(host.onReturn).not.toHaveBeenCalled();
 });
 
+test('who signs out in the middle of a game reads what that costs', async () => {
+  const ask = (): string | null | undefined => {
+    club.view.onClickLogOut();
+    const text = club.find('#VM_layer_modal .vm_eo_text_view')?.textContent;
+    club.find('#VM_layer_modal .vm_eo_cancel_view')?.click();
+    return text;
+  };
+  club.signIn();
+  entries.enter(SEAT);
+  await expect.poll(() => stay.table).toBe(7);
+  const { id } = club.account.user;
+  club.account.answer('gready', `<msc><table><users><user uid="${id}"/></users></table></msc>`);
+  expect(ask()).toBe('Выйти из клуба?');
+  factory.games[0].isFree = false;
+  expect(ask()).toBe('Выйти из клуба? Партия ещё идёт. Если вы выйдете сейчас, вам засчитают поражение.');
+});
+
 test('a seat that the server gave is kept when its table does not open', async () => {
   entries.enter(SEAT);
   await expect.poll(() => stay.table).toBe(7);

@@ -62,6 +62,11 @@ export class CTTableStay extends CTObject {
     return !!control && control.isPlayer(control.getUID()) && !control.isExit();
   }
 
+  /** What it costs to leave a game that runs. */
+  getWarning(): string {
+    return this.control?.getExitWarning() || CELanguageConst.getLanguageStr(this.m_host.m_exit_text);
+  }
+
   /** For `CTTableEntries`. `answer`: what the server has told of the place. */
   start(entry: TTableEntry, game: CTBaseGame, table: number, answer: CTNode | null): void {
     const lobby = this.m_host.m_view.lobby();
@@ -70,6 +75,7 @@ export class CTTableStay extends CTObject {
     this.drop();
     const control = new CTControlGame(getGameId(entry), entry.m_room, tableIO, game, lobby, entry.m_currency);
     this.m_stay = { control, entry, table };
+    this.m_host.m_view.m_sign_out.m_stay = this;
     this.listenControl(control);
     const layer = this.m_host.openTable(control, entry, table);
     control.run(layer, entry.m_watch, entry.m_replace, answer, !!entry.m_turnir, entry.m_turnir);
@@ -127,10 +133,6 @@ export class CTTableStay extends CTObject {
     this.m_host.closeTable();
     markTable(this.m_host.m_view);
     if (tell) tellLeave(this.m_host, entry, table);
-  }
-
-  private getWarning(): string {
-    return this.control?.getExitWarning() || CELanguageConst.getLanguageStr(this.m_host.m_exit_text);
   }
 
   /** One question at a time: the newest. */
