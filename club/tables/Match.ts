@@ -80,6 +80,7 @@ export class Match {
     this.requests.resume(session, viewer);
   }
 
+  /** Players ask each other something: the clocks stand, or the pause before the next round. */
   holdTurns(): void {
     this.m_pause?.hold();
     this.m_turns?.hold();

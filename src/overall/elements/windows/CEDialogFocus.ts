@@ -22,7 +22,10 @@ export class CEDialogFocus {
     this.m_stack.push({ dialog, from: active && !dialog.contains(active) ? active : left });
   }
 
-  /** Moves the focus into the dialog, but for who is writing: not before they look up, or not at all if nothing locks them. */
+  /**
+   * Moves the focus into the dialog, but for who is writing: not before they look up, or not at all if nothing locks them.
+   * Then it is also left to who is asked unexpectedly.
+   */
   enter(dialog: Element): void {
     if (!dialog.hasAttribute('tabindex')) dialog.setAttribute('tabindex', '-1');
     const active = this.getActive();
