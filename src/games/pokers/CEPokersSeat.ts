@@ -1,6 +1,7 @@
 import { Point } from '../../overall/object/Point';
 import { CVObject } from '../../visuals/CVObject';
 import { EBase } from '../../visuals/EBase';
+import { writeText } from '../../visuals/writePart';
 import { CECardsHand } from '../cards/CECardsHand';
 import { CECoins } from '../coins/CECoins';
 import type { CTBaseGame } from '../sdk/CTBaseGame';
@@ -53,7 +54,7 @@ export class CEPokersSeat {
   }
 
   setCombs(text: string): void {
-    if (this.m_combs_t) this.m_combs_t.textContent = text;
+    writeText(this.m_combs_t, text);
   }
 
   /** A player who sits out is pale. */

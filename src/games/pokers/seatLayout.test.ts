@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { meet } from '../../../journeys/meet';
 import { loadStyles } from '../../visuals/loadStyles.fixture';
 import { CVPokerOmahaGame } from '../pokers_omaha/CVPokerOmahaGame';
 import { pokerTables } from './poker.fixture';
@@ -15,8 +16,13 @@ function write(selector: string, text: string): DOMRect[] {
   return parts.map((part) => part.getBoundingClientRect());
 }
 
-const meet = (one: DOMRect, other: DOMRect): boolean =>
-  one.left < other.right && other.left < one.right && one.top < other.bottom && other.top < one.bottom;
+/** Pixels of the letters on the screen, of the smallest part. */
+function lettersOf(selector: string): number {
+  const parts = [...document.querySelectorAll<SVGTextElement>(selector)];
+  return Math.min(
+    ...parts.map((part) => Number.parseFloat(getComputedStyle(part).fontSize) * (part.getScreenCTM()?.a ?? 0)),
+  );
+}
 
 test.each([
   [4, 664],
@@ -32,5 +38,14 @@ test.each([
     const sums = write('.vmcl_at_bet .eo_text', '1500');
     expect([names.length, sums.length]).toEqual([places - 1, places - 1]);
     expect(sums.filter((sum) => names.some((name) => meet(sum, name)))).toEqual([]);
+  },
+);
+
+test.each([4, 6, 8])(
+  "with %i players the seats' chips can be read on a phone whose browser shows its toolbars",
+  async (places) => {
+    await page.viewport(375, 548);
+    openTable({ places });
+    expect(lettersOf('.vmcl_poker_seat .eo_coins_text')).toBeGreaterThanOrEqual(10);
   },
 );
