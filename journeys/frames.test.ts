@@ -33,6 +33,24 @@ test("the wheel over the client leaves the network's page where it is", async ()
   expect(reachesPage).toBe(false);
 });
 
+test('inside OK the player changes the height of the frame, and keeps the menu with the settings in view', async () => {
+  const [anna] = await bringAnna({});
+  await anna.enterFrom('ok');
+  const openSettings = async (): Promise<void> => {
+    await anna.press('.eo_avatar');
+    await anna.press('[data-sid=config]');
+  };
+  await openSettings();
+  await anna.press('.eo_size_social_ok .eo_btn_plus');
+  await anna.press(OK);
+  await expect.poll(() => anna.page.locator('iframe').evaluate((frame) => frame.clientWidth)).toBe(750);
+  const [avatar] = await anna.findEdges('.eo_avatar');
+  const frame = await anna.page.locator('iframe').boundingBox();
+  expect(avatar?.right).toBeLessThanOrEqual(frame?.width ?? 0);
+  await openSettings();
+  await anna.sees('.eo_size_social_ok');
+});
+
 test('VK asks for access to the friends, and one of them comes and goes', async () => {
   const [anna, club] = await bringAnna({});
   await anna.enterFrom('vk', 'access=0&rights=success');

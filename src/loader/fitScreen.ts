@@ -15,7 +15,7 @@ export function fitScreen(): void {
   if (!root) return;
   CTBaseConst.logDebInfoAll('font size', getComputedStyle(document.documentElement).fontSize)();
   if (CTBaseConst.isMobilDevice()) fitMobile(root, window.screen.width, window.screen.height);
-  else setMinimum(root, '50rem', '37.5rem');
+  else Object.assign(root.style, { minWidth: '50rem', minHeight: '37.5rem' }); // a smaller window scrolls
 }
 
 function fitMobile(root: HTMLElement, width: number, height: number): void {
@@ -24,21 +24,11 @@ function fitMobile(root: HTMLElement, width: number, height: number): void {
   document.documentElement.style.overflow = 'hidden';
   CTBaseConst.logDebInfoAll('screen', `${width} x ${height}`)();
   followKeyboard(root);
-  if (!isSmallScreen(width, height)) {
-    // an upright tablet may be narrower, and nothing can be scrolled there
-    setMinimum(root, 'min(50rem, 100vw)', 'min(37.5rem, var(--vm_vh))');
-    return;
-  }
-  setMinimum(root, '30rem', 'min(20rem, var(--vm_vh))'); // across, an open keyboard leaves less
+  if (!isSmallScreen(width, height)) return;
   document.documentElement.style.fontSize = `${SMALL_REM}px`;
   CTBaseConst.setSizeRemAuto(SMALL_REM);
   CTBaseConst.setSizeRemCur(SMALL_REM);
   if (width < height) CTBaseConst.MOBILE_VERTICAL = true;
-}
-
-function setMinimum(root: HTMLElement, width: string, height: string): void {
-  root.style.minWidth = width;
-  root.style.minHeight = height;
 }
 
 /** Outside a social network a phone shows the page fixed to its screen, so that nothing scrolls or bounces. */

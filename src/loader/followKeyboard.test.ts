@@ -45,10 +45,3 @@ test('a page made larger by two fingers keeps its height', () => {
   show(window.innerHeight / 2, 50, 2);
   expect([root.offsetTop, root.offsetHeight]).toEqual([0, window.innerHeight]);
 });
-
-test('a page higher than what is left moves down only as far as its end', () => {
-  const root = openPage();
-  root.style.minHeight = '200px';
-  show(120, 90);
-  expect(root.getBoundingClientRect().top).toBe(10);
-});

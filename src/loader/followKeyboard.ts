@@ -11,8 +11,7 @@ export function followKeyboard(root: HTMLElement): void {
     const isOpen = height < page.clientHeight - 1;
     page.style.setProperty('--vm_vh', isOpen ? `${height}px` : '');
     root.classList.toggle('vmcl_typing', isOpen);
-    const below = Math.max(0, root.offsetHeight - height); // the page has a least height
-    page.style.setProperty('--vm_top', isOpen ? `${Math.max(0, view.offsetTop - below)}px` : '');
+    page.style.setProperty('--vm_top', isOpen ? `${view.offsetTop}px` : '');
     if (isOpen) document.activeElement?.scrollIntoView({ block: 'nearest' });
   };
   view.addEventListener('resize', follow);
