@@ -56,6 +56,8 @@ test.each([
   expect([find('vm_eo_login')?.value, find('vm_eo_password')?.value, fun.mock.calls]).toEqual(['Anna ', password, []]);
   expect(last('vm_eo_text_view')?.textContent).toContain(text);
   expect(view.layerCommon().style.filter).toBe(blur);
+  view.clearView({ login: '', pass: '' });
+  expect(view.layerCommon().style.filter).toBe('');
 });
 
 test('a session that is lost before the profile has come signs the same player in again', () => {

@@ -26,7 +26,7 @@ export function showAuthorizationError(view: CVLobby, error: number): void {
   showBox(view, { name: CELanguageConst.LOBBY_NAME_WINDOW_ERROR, text });
 }
 
-/** A blocked account can only write to the club. */
+/** A blocked account can only write to the club. Box and blur last until the session ends. */
 export function showBlocked(view: CVLobby): void {
   const [name, text, report] = [
     CELanguageConst.LOBBY_NAME_WINDOW_ERROR,
@@ -36,5 +36,10 @@ export function showBlocked(view: CVLobby): void {
   const win = new CEDialogWinBase(view.load(CElementsConst.VM_DIALOG_WIN_BASE));
   win.initBase(name, text, true, report, '', 0, 0, false, CTEvent.CBind(view, view.onSendSupport));
   view.m_windows.open(win);
-  view.layerCommon().style.filter = 'blur(10px)';
+  const { style } = view.layerCommon();
+  style.filter = 'blur(10px)';
+  const clear = (): void => {
+    style.filter = '';
+  };
+  win.addEventListener(CTEvent.EVENT_DESTROY, CTEvent.CBind(view, clear));
 }
