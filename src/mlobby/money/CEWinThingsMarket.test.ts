@@ -52,6 +52,18 @@ test('the words for a gift are there again after a lost connection, for the same
   expect([open('8'), open('7')]).toEqual(['', 'Ура']);
 });
 
+test.each([
+  [['5'], 'Магазин подарков: для себя'],
+  [['5', '7'], 'Магазин подарков'],
+  [['7'], 'Магазин подарков'],
+])('before anything is chosen, the shop for the players %j, of whom 5 is the own one, is called "%s"', (ids, title) => {
+  openMarket(
+    club.view,
+    ids.map((m_id) => Object.assign(new CTUserInfo(), { m_id })),
+  );
+  expect(texts('.vm_eo_name_view').at(-1)).toBe(title);
+});
+
 test('a gift goes out once with its period and words, and the cabinets hear of it', async () => {
   await choose(0);
   expect(texts('.eo_th_name, .eo_th_unit, .eo_to_user_val :checked, .eo_step_period :checked, .eo_price_val')).toEqual([

@@ -58,7 +58,9 @@ export class CEWinThingsMarket extends CEDialogWinOk {
     if (!users?.length) return;
     this.m_users = users;
     const { getLanguageStr, THINGS_WIN_LK_USER_MARKET, PROVODNIK_B_CLOSE } = CELanguageConst;
-    this.initOK(getLanguageStr(THINGS_WIN_LK_USER_MARKET), getLanguageStr(PROVODNIK_B_CLOSE), true);
+    const own = String(this.m_view.lobby().user?.m_id);
+    const title = users.every(({ m_id }) => m_id === own) ? 'THINGS_WIN_MARKET_SELF' : THINGS_WIN_LK_USER_MARKET;
+    this.initOK(getLanguageStr(title), getLanguageStr(PROVODNIK_B_CLOSE), true);
     if (CTBaseConst.isReSizeRem()) this.setFullScreenWin();
   }
 
