@@ -46,7 +46,7 @@ export class CEConvention extends CEDialogWinBase {
   updateTexts(): void {
     const text = (key: string): string => CELanguageConst.getLanguageStr(key);
     const name = this.m_edit ? this.getTitleKey() : CELanguageConst.LOBBY_LIST_CONVENTION;
-    this.updateLanguage(text(name), text(CELanguageConst.LOBBY_WINDOW_BUTTON_OK));
+    this.updateLanguage(text(name), text(this.getOkKey()));
     this.m_text_cancle = text(CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL);
     this.onUpdateLabelCancle();
     if (this.m_default) this.m_default.label = text(CELanguageConst.LOBBY_WINDOW_BUTTON_DEF);
@@ -118,6 +118,10 @@ export class CEConvention extends CEDialogWinBase {
 
   protected getTitleKey(): string {
     return CELanguageConst.LOBBY_TABLE_CREATE;
+  }
+
+  protected getOkKey(): string {
+    return CELanguageConst.LOBBY_WINDOW_BUTTON_OK;
   }
 
   protected getLockId(): string {

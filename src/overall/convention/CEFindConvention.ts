@@ -61,6 +61,11 @@ export class CEFindConvention extends CEConvention {
     return CELanguageConst.COMMENT_AUTO_IN_TABLE_ED;
   }
 
+  /** It takes a seat, where the settings it looks like would only be kept. */
+  protected override getOkKey(): string {
+    return 'LOBBY_BUTTON_FIND_TABLE';
+  }
+
   protected override getLockId(): string {
     return CEFindConvention.LOCK_ID;
   }
