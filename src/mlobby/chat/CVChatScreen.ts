@@ -79,7 +79,7 @@ export class CVChatScreen extends CVObject {
 
   /** A client for one game has one room. */
   hideRooms(): void {
-    for (const button of this.m_rooms) CVObject.setVisibleD(button.display(), false);
+    CVObject.setVisible(this.m_rooms[0]?.display()?.parentElement, false);
   }
 
   /** Covers the tab until `hideWait`. */
