@@ -162,15 +162,6 @@ test('a press highlights a row until one of its buttons, or another place, is pr
   expect(clicks[3]).toEqual(['5', 'avatar']);
 });
 
-test('a press elsewhere takes the focus off a highlighted row, which would keep its buttons open', () => {
-  list.setEls([user('5')]);
-  part('black').focus();
-  part('nick').click();
-  expect(container.contains(document.activeElement)).toBe(true);
-  document.body.click();
-  expect(container.contains(document.activeElement)).toBe(false);
-});
-
 test('a row that has gone does not listen to the page any more', () => {
   list.setEls([user('5')]);
   part('nick').click();

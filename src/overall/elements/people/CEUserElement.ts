@@ -97,12 +97,8 @@ export class CEUserElement extends CHIconLabel {
     else if (this.m_pressed) this.unSelect();
   }
 
-  /** The focus would keep the buttons open. */
   onClickWindow(event: Event): void {
-    if (this.getElement().contains(event.target as Node)) return;
-    const focused = this.document().activeElement;
-    if (focused instanceof HTMLElement && this.getElement().contains(focused)) focused.blur();
-    this.unSelect();
+    if (!this.getElement().contains(event.target as Node)) this.unSelect();
   }
 
   onClickNick(): void {
