@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { openTestClub, type TestClub } from '../club/testClient';
+import { isWhole } from './isWhole';
 import { openKeyboard } from './openKeyboard';
 import { CABINET, openOwn } from './openOwn';
 import { fillForm } from './register';
@@ -18,14 +19,6 @@ beforeAll(async () => {
 async function showsPhoto(visitor: Visitor): Promise<void> {
   const isDot = () => visitor.find(PHOTO).evaluate((image) => image.naturalWidth === 1);
   await expect.poll(isDot, { timeout: 30_000 }).toBe(true);
-}
-
-/** Nothing covers the lower edge of the part. */
-function isWhole(visitor: Visitor, part: string): Promise<boolean> {
-  return visitor.find(part).evaluate((element) => {
-    const { left, width, bottom } = element.getBoundingClientRect();
-    return element.ownerDocument.elementFromPoint(left + width / 2, bottom - 2) === element;
-  });
 }
 
 test('a player fills in the profile, and another one finds it so', async () => {

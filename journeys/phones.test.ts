@@ -1,0 +1,79 @@
+import { beforeAll, expect, test } from 'vitest';
+import { openTestClub, type TestClub } from '../club/testClient';
+import { isWhole } from './isWhole';
+import { openOwn } from './openOwn';
+import { OK, PHONE, Visitor } from './Visitor';
+
+let club: TestClub;
+
+beforeAll(async () => {
+  club = await openTestClub({ hasClient: true });
+  return () => club.close();
+});
+
+async function comeWith(width: number, height: number, locale = 'ru-RU'): Promise<Visitor> {
+  const size = { width, height };
+  const phone = await Visitor.come(club, { ...PHONE, locale, viewport: size, screen: size });
+  await phone.open();
+  return phone;
+}
+
+async function seesWhole(phone: Visitor, ...parts: string[]): Promise<void> {
+  for (const part of parts) {
+    await expect.poll(() => isWhole(phone, part), { timeout: 30_000, message: part }).toBe(true);
+  }
+}
+
+test.each(['ru-RU', 'en-US'])(
+  'on a small phone with the largest letters all that is pressed is in view (%s)',
+  async (locale) => {
+    const phone = await comeWith(320, 568, locale);
+    await phone.signIn(`small ${locale}`);
+    await phone.press('.eo_avatar');
+    await phone.press('[data-sid=config]');
+    for (const _ of [11, 12]) await phone.press('.eo_size_mobil_rem .eo_btn_plus');
+    await phone.press(OK);
+    await seesWhole(phone, '.eo_avatar', '.eo_b_create', '.eo_b_auto', '.eo_b_auto_ed', '.eo_room_4');
+    await phone.press('.eo_avatar');
+    await seesWhole(phone, '[data-sid=config]');
+    await phone.press('[data-sid=config]');
+    await seesWhole(phone, OK);
+    await phone.press(OK);
+
+    await club.run('tournament', 'durak_podkidnoy', 4, 600);
+    await phone.press('.eo_turnir button');
+    await phone.press('.vmcl_tur .eo_elm');
+    await seesWhole(phone, '.eo_tur_buttons .eo_info', '.eo_tur_buttons .eo_play');
+    await phone.press('.eo_chat .cl_actions');
+    await seesWhole(phone, '.eo_chat_exit');
+  },
+);
+
+test.each([
+  [750, 342],
+  [667, 331],
+  [802, 293],
+])('on a phone of %i by %i nothing of the sign-in and of the profile is covered', async (width, height) => {
+  const phone = await comeWith(width, height);
+  await phone.press('.eo_login');
+  await seesWhole(phone, '.vm_eo_create_view', '.vm_eo_forgot_view', OK);
+  await phone.press('.vm_eo_cancel_view');
+  await phone.signIn(`across ${width}`);
+  await openOwn(phone);
+  await seesWhole(phone, '.eo_btab_binfo', '.eo_btab_things', OK);
+  await phone.press('.eo_btab_things');
+  await phone.sees('.vmcl_lk_none');
+});
+
+test('who has become a friend in the chat keeps their name in view', async () => {
+  const [phone, boris] = [await comeWith(360, 640), await Visitor.come(club)];
+  await boris.open();
+  await boris.signIn('Boris');
+  await phone.signIn('Fiona');
+  for (const visitor of [boris, phone]) await visitor.press('.eo_chat .cl_actions');
+  const row = '.vmcl_user:has-text("Boris")';
+  await phone.press(row);
+  await phone.press(`${row} .eo_contact`);
+  await phone.sees(`${row} .eo_left_frnd`);
+  await seesWhole(phone, `${row} .eo_nick`);
+});
