@@ -19,6 +19,7 @@ class RequestDouble extends EventTarget {
   responseText = '';
   timeout = 0;
   status = 0;
+  readonly overrideMimeType = vi.fn();
   readonly setRequestHeader = vi.fn();
   readonly abort = vi.fn();
   private m_url = '';
