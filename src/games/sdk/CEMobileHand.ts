@@ -1,5 +1,5 @@
 import { CTEvent } from '../../overall/events/CTEvent';
-import { FINGER } from './CETableTaps';
+import { isSecondTap } from '../../visuals/isSecondTap';
 
 /** Milliseconds between two taps that belong together. */
 const SOON = 500;
@@ -57,14 +57,9 @@ export class CEMobileHand {
   private readonly onNext = (event: Event): void => {
     const first = this.m_first;
     this.m_first = null;
-    if (!first || event.target === first.target || !isSecond(event as MouseEvent, first)) return;
+    if (!first || event.target === first.target || !isSecondTap(event as MouseEvent, first, SOON)) return;
     event.stopImmediatePropagation();
     event.preventDefault();
     first.target?.dispatchEvent(new MouseEvent(event.type, { bubbles: true, cancelable: true }));
   };
-}
-
-function isSecond({ timeStamp, clientX, clientY }: MouseEvent, first: MouseEvent): boolean {
-  const isNear = Math.hypot(clientX - first.clientX, clientY - first.clientY) <= FINGER;
-  return isNear && timeStamp - first.timeStamp <= SOON;
 }

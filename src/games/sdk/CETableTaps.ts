@@ -1,10 +1,8 @@
 import { CTObject } from '../../overall/object/CTObject';
 
 const POINTERS = ['pointerdown', 'pointermove', 'pointercancel', 'click'];
-/** The width of a finger in px. */
-export const FINGER = 36;
 /** Px round its middle from which a part takes a tap that nothing else takes: a finger is wider than a point of backgammon. */
-const REACH = FINGER / 2;
+const REACH = 18;
 const PRESSES = ['mousemove', 'mousedown', 'mouseup', 'click', 'dblclick'];
 
 /** Where a finger came down. */
@@ -70,7 +68,7 @@ export class CETableTaps extends CTObject {
 
 function isSmallAndNear(part: Element, { clientX, clientY }: TFinger): boolean {
   const { x, y, width, height } = part.getBoundingClientRect();
-  if (Math.min(width, height) >= FINGER) return false;
+  if (Math.min(width, height) >= 2 * REACH) return false;
   const isAcross = Math.abs(clientX - x - width / 2) <= Math.max(REACH, width / 2);
   const isDown = Math.abs(clientY - y - height / 2) <= Math.max(REACH, height / 2);
   return isAcross && isDown;

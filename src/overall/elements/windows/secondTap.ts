@@ -1,11 +1,10 @@
 import { CTBaseConst } from '../../../base/CTBaseConst';
+import { isSecondTap } from '../../../visuals/isSecondTap';
 import { CTEvent } from '../../events/CTEvent';
 import { MODAL_LAYER } from './windowKeys';
 
 /** Milliseconds in which a second tap was still meant for the window that the first has closed. */
 const SURPRISE_TIME = 400;
-/** Pixels between two taps at the same place. */
-const FINGER = 48;
 /** On a phone some windows are tabs. */
 const WINDOW = `[${MODAL_LAYER}] > *, .vmcl_win`;
 
@@ -18,16 +17,11 @@ let last: { tap: MouseEvent; window: Element } | null = null;
 /** A window goes with the first of two quick taps: the second one presses nothing of what lay beneath. Keys always do. */
 export function dropSecondTap(event: MouseEvent): void {
   const isTap = CTBaseConst.isMobilDevice() && event.detail > 0;
-  if (isTap && last && !last.window.isConnected && isNear(last.tap, event)) {
+  if (isTap && last && !last.window.isConnected && isSecondTap(event, last.tap, SURPRISE_TIME)) {
     event.preventDefault();
     event.stopPropagation();
   } else if (event.type === CTEvent.MOUSE_DOWN) {
     const window = event.target instanceof Element ? event.target.closest(WINDOW) : null;
     last = window && { tap: event, window };
   }
-}
-
-function isNear(one: MouseEvent, other: MouseEvent): boolean {
-  const distance = Math.hypot(one.clientX - other.clientX, one.clientY - other.clientY);
-  return other.timeStamp - one.timeStamp < SURPRISE_TIME && distance < FINGER;
 }

@@ -1,0 +1,8 @@
+/** Pixels between two taps at the same place. */
+const FINGER = 48;
+
+/** Whether a press came so soon after the first one, in milliseconds, and so near it that it was meant for the same thing. */
+export function isSecondTap(press: MouseEvent, first: MouseEvent, soon: number): boolean {
+  const distance = Math.hypot(press.clientX - first.clientX, press.clientY - first.clientY);
+  return press.timeStamp - first.timeStamp <= soon && distance <= FINGER;
+}
