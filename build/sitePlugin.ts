@@ -15,6 +15,9 @@ const SCRIPTS = new Map([
   ['help/help_base.js', 'src/help/help_base.ts'],
 ]);
 
+/** By this mark browsers read a page as UTF-8, whatever charset the web server names. */
+const UTF_8 = '\uFEFF';
+
 /** Serves the assembled site beside the code, and writes it with the build. */
 export function sitePlugin(): Plugin {
   let site = new Site('.');
@@ -29,7 +32,7 @@ export function sitePlugin(): Plugin {
       watchSources(server, site);
       server.middlewares.use(serve(site));
     },
-    transformIndexHtml: (html) => addVersions(html, site),
+    transformIndexHtml: { order: 'post', handler: (html) => UTF_8 + addVersions(html, site) },
     buildStart() {
       if (!isBuild) return;
       const pages = ['index.html', 'index_en.html'].map((page) => readFileSync(join(site.root, page), 'utf8'));
@@ -38,7 +41,10 @@ export function sitePlugin(): Plugin {
       for (const [fileName, id] of SCRIPTS) this.emitFile({ type: 'chunk', id, fileName, preserveSignature: 'strict' });
     },
     generateBundle() {
-      for (const [fileName, source] of site.files) this.emitFile({ type: 'asset', fileName, source });
+      for (const [fileName, source] of site.files) {
+        const mark = fileName.endsWith('.html') ? UTF_8 : '';
+        this.emitFile({ type: 'asset', fileName, source: typeof source === 'string' ? mark + source : source });
+      }
     },
   };
 }

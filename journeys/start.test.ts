@@ -70,6 +70,20 @@ test('without its code the club offers a reload, which opens it', async () => {
   await visitor.sees('.eo_login');
 });
 
+test('pages can be read whatever charset the web server names', async () => {
+  const visitor = await Visitor.come(club);
+  await visitor.page.route(/[.]html|[?]debug/, async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, contentType: 'text/html; charset=windows-1251' });
+  });
+  const charsets: unknown[] = [];
+  for (const page of ['help/help.html', '?debug=1']) {
+    await visitor.open(page);
+    charsets.push(await visitor.page.evaluate('document.characterSet'));
+  }
+  expect(charsets).toEqual(['UTF-8', 'UTF-8']);
+});
+
 test('in debug mode the Home key opens the log, which tells of the session', async () => {
   const visitor = await Visitor.come(club);
   await visitor.open();

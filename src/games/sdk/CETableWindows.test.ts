@@ -104,11 +104,17 @@ test('without a stake the offer names none', () => {
   expect(windows()[0]).toContain('| Shall we play? |');
 });
 
-test('a question is in view above what covers the table, and leaves the focus there', async () => {
+/** The page's uppermost layer. */
+function addLayer(): Element {
   const above = document.createElement('div');
   above.id = CVFrame.LAYER_ERROR_ID;
   document.documentElement.append(above);
   onTestFinished(() => above.remove());
+  return above;
+}
+
+test('a question is in view above what covers the table, and leaves the focus there', async () => {
+  const above = addLayer();
   const { cmd, game } = openTable();
   const lobby = new CVLayer(game.getWindow());
   const line = document.body.appendChild(document.createElement('textarea'));
@@ -123,6 +129,14 @@ test('a question is in view above what covers the table, and leaves the focus th
   await expect.poll(where).toEqual([1, 0, true]);
   cmd('gbegin');
   await expect.poll(where).toEqual([0, 0, true]);
+});
+
+test('a question is in view above another tab, too', () => {
+  const above = addLayer();
+  const { cmd, game } = openTable();
+  game.getWindow().style.display = 'none';
+  cmd('goffer');
+  expect([above.children.length, windows()]).toEqual([1, []]);
 });
 
 test('a result that comes late opens beneath the question for another game, which keeps the focus', () => {

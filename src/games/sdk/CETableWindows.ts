@@ -176,7 +176,9 @@ export class CETableWindows {
   /** Silence answers a question too: above what covers the table it is seen, and leaves the focus where it is. */
   private keepInView(): void {
     const question = this.m_request instanceof CEDialogWinBase ? this.m_request.display() : null;
-    const layer = this.m_above && CVObject.islock(this.m_layer.getLayer()) ? this.m_above : this.m_layer;
+    const table = this.m_layer.getLayer();
+    const isInView = !CVObject.islock(table) && table.checkVisibility();
+    const layer = isInView ? this.m_layer : (this.m_above ?? this.m_layer);
     if (!question?.parentNode || question.parentNode === layer.getLayer()) return;
     question.setAttribute(UNASKED, '');
     layer.addChild(question);

@@ -14,6 +14,11 @@ export class CEDialogFocus {
 
   constructor(private readonly m_layer: Element) {}
 
+  /** The places from before the dialogs of now are no more to return to. */
+  forget(): void {
+    this.m_stack = [];
+  }
+
   /** Call before the dialog takes its place: after that, the page has forgotten where the focus was. */
   remember(dialog: Element): void {
     const left = this.leave(dialog);

@@ -136,6 +136,7 @@ export class CEDialogs extends CTEventor {
    */
   clearDialogs(written: Element | null = null): void {
     this.observerStop();
+    this.m_focus.forget();
     for (const dialog of [...this.m_obj.children]) {
       if (dialog.contains(written)) continue;
       CVObject.unlock(dialog, this.m_id_lock);
