@@ -2,6 +2,9 @@ import { beforeAll, expect, test } from 'vitest';
 import { openTestClub, type TestClub } from '../club/testClient';
 import { isWhole } from './isWhole';
 import { openOwn } from './openOwn';
+import { playCard, RESULT } from './playDurak';
+import { beginMatch, joinTournament, leaveMatch } from './playTournament';
+import { bringAnna, sitDown } from './sitDown';
 import { OK, PHONE, Visitor } from './Visitor';
 
 let club: TestClub;
@@ -24,15 +27,19 @@ async function seesWhole(phone: Visitor, ...parts: string[]): Promise<void> {
   }
 }
 
+async function chooseLargestLetters(phone: Visitor): Promise<void> {
+  await phone.press('.eo_avatar');
+  await phone.press('[data-sid=config]');
+  for (const _ of [11, 12]) await phone.press('.eo_size_mobil_rem .eo_btn_plus');
+  await phone.press(OK);
+}
+
 test.each(['ru-RU', 'en-US'])(
   'on a small phone with the largest letters all that is pressed is in view (%s)',
   async (locale) => {
     const phone = await comeWith(320, 568, locale);
     await phone.signIn(`small ${locale}`);
-    await phone.press('.eo_avatar');
-    await phone.press('[data-sid=config]');
-    for (const _ of [11, 12]) await phone.press('.eo_size_mobil_rem .eo_btn_plus');
-    await phone.press(OK);
+    await chooseLargestLetters(phone);
     await seesWhole(phone, '.eo_avatar', '.eo_b_create', '.eo_b_auto', '.eo_b_auto_ed', '.eo_room_4');
     await phone.press('.eo_avatar');
     await seesWhole(phone, '[data-sid=config]');
@@ -48,6 +55,28 @@ test.each(['ru-RU', 'en-US'])(
     await seesWhole(phone, '.eo_chat_exit');
   },
 );
+
+test('on a small phone with the largest letters the results and the way to the next match are in view', async () => {
+  const size = { width: 320, height: 568 };
+  const [anna, club] = await bringAnna({ minute: 60_000 }, { ...PHONE, viewport: size, screen: size });
+  await anna.open();
+  await anna.signIn('anna');
+  await chooseLargestLetters(anna);
+  await sitDown(anna, club, 'hands: As / 6h 7h; turn: 1; trump: 6s');
+  await playCard(anna);
+  await seesWhole(anna, RESULT);
+  await leaveMatch(anna, /Anna.*Победа/);
+
+  const id = await club.run<number>('tournament', 'durak_podkidnoy', 4, 600);
+  await joinTournament(anna);
+  await anna.sees('.eo_tur_exit');
+  await club.run('hurry', id);
+  await beginMatch(club, anna);
+  await club.run('hurry', id, 'anna');
+  await seesWhole(anna, RESULT);
+  await leaveMatch(anna, /Anna.*Победа/);
+  await seesWhole(anna, '.eo_tur_next');
+});
 
 test.each([
   [750, 342],
