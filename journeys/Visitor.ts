@@ -22,6 +22,9 @@ const ENCODED = PASSWORD.replace(/./g, (letter) => `%${letter.charCodeAt(0).toSt
 /** The browser's remark on a start that takes more than a few seconds, as it does on a busy machine. */
 const SLOW_START = /preloaded using link preload but not used within a few seconds/;
 
+/** Milliseconds from one tap to the next. */
+const TAP_TIME = 400;
+
 let pictures = 0;
 
 /** An upright phone. */
@@ -36,6 +39,7 @@ export class Visitor implements IVisitor {
   /** Where the client is shown, when that is a platform's frame. */
   private m_frame: FrameLocator | null = null;
   private m_expected: RegExp | null = null;
+  private m_tapped_at = 0;
 
   private constructor(
     private m_page: Page,
@@ -129,7 +133,11 @@ export class Visitor implements IVisitor {
 
   async press(selector: string): Promise<void> {
     const part = this.find(selector);
-    await (this.isTouching ? part.tap() : part.click());
+    if (!this.isTouching) return part.click();
+    // two taps in less time would count as one with a second
+    await this.page.waitForTimeout(Math.max(0, this.m_tapped_at + TAP_TIME - Date.now()));
+    await part.tap();
+    this.m_tapped_at = Date.now();
   }
 
   /** Presses a part that may be gone at any moment, at its upper left corner: cards cover each other. */

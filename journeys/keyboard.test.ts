@@ -91,13 +91,12 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
   await keyboard.press('Tab');
   await anna.sees(`${TABLE} :focus`);
   await club.run('position', 'anna', 'hands: As Ah / 6c 7c 8c; trump: 6s; turn: 1');
-  // What the table asks is heard and answered in the chat.
+  // What the table asks is heard and answered in the chat, from where the answer leads back.
   await anna.find('.eo_chat .cl_actions').press('Enter');
   await club.run('robot', 'anna');
   await anna.reads('.vmcl_heard', 'Сыграем?');
   await anna.sees(`${OK}:not([aria-disabled] *)`);
   await pressByKeys(anna, OK);
-  await pressByKeys(anna, '.eo_game .cl_actions');
   await pressByKeys(anna, card('A♠'));
   await pressByKeys(anna, '.eo_endadd');
   await pressByKeys(anna, CARD);

@@ -7,6 +7,4 @@ export async function openOwn(visitor: Visitor): Promise<void> {
   await visitor.press('.eo_avatar');
   await visitor.press('[data-sid="profile"]');
   await visitor.sees('.eo_login_val');
-  // a second tap so soon and so near would still count for the menu
-  if (visitor.isTouching) await visitor.page.waitForTimeout(400);
 }

@@ -78,8 +78,9 @@ export class CTTypedForms implements ILobbyPart {
     const field = listFields(owner, form)[this.m_written.field];
     if (!field?.isConnected) return;
     this.m_written = null;
-    if (CTBaseConst.isMobilDevice()) return;
-    if (field.isContentEditable) setCaretEnd(field);
+    // there the window has it, in which no key presses anything
+    if (CTBaseConst.isMobilDevice()) field.closest<HTMLElement>('[tabindex="-1"]')?.focus({ preventScroll: true });
+    else if (field.isContentEditable) setCaretEnd(field);
     else field.focus({ preventScroll: true });
   }
 

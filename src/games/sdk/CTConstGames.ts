@@ -11,6 +11,8 @@ export class CTConstGames {
   static readonly EVENT_GET_FRIENDS = 'event_get_friends';
   /** The table can't be shown. Context: the code of the error. */
   static readonly EVENT_GAME_ERROR = 'event_game_error';
+  /** The player wants the game that is offered. */
+  static readonly EVENT_GAME_ACCEPT = 'event_game_accept';
 
   static readonly METHOD_GAME_READY = 'gready';
   static readonly METHOD_GAME_WATCH = 'gwatch';

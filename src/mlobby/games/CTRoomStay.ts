@@ -1,4 +1,5 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
+import { CTConstGames } from '../../games/sdk/CTConstGames';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
 import { CTEvent } from '../../overall/events/CTEvent';
@@ -9,6 +10,7 @@ import type { CTRequests } from '../../overall/struct/CTRequests';
 import { CTControlGame, type TRatingRefusal } from '../../overall/struct/games/CTControlGame';
 import type { CVLayer } from '../../visuals/CVLayer';
 import type { CVLobby } from '../CVLobby';
+import { CVLobbyConst } from '../CVLobbyConst';
 import { CTTableChat } from '../stay/CTTableChat';
 import type { IStayHost } from '../stay/IStayHost';
 import { showGameUsers } from '../stay/showGameUsers';
@@ -126,6 +128,7 @@ export class CTRoomStay extends CTObject implements IStayHost {
     const events = new Map<string, (event: CTEvent<never>) => void>([
       [CTControlGame.EVENT_UPDATE_CONVENTION, () => this.showConvention(control)],
       [CTControlGame.EVENT_GAME_EVENTS, () => this.m_tab.eventCast(CElementsConst.EVENT_SELECTS_TAB)],
+      [CTConstGames.EVENT_GAME_ACCEPT, () => this.m_view.setActiveTab(CVLobbyConst.PID_TAB_GAMES)],
       [CTControlGame.EVENT_GAME_END, () => this.m_tab.castEndGame()],
       [CTControlGame.EVENT_LOCK_TABLES, () => this.setLock(true)],
       [CTControlGame.EVENT_UNLOCK_TABLES, () => this.setLock(false)],

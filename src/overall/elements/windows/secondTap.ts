@@ -1,5 +1,5 @@
 import { CTBaseConst } from '../../../base/CTBaseConst';
-import { isSecondTap } from '../../../visuals/isSecondTap';
+import { isSecondTap, type TTap } from '../../../visuals/isSecondTap';
 import { CTEvent } from '../../events/CTEvent';
 import { MODAL_LAYER } from './windowKeys';
 
@@ -12,16 +12,17 @@ const WINDOW = `[${MODAL_LAYER}] > *, .vmcl_win`;
 export const TAPS = [CTEvent.MOUSE_DOWN, CTEvent.EVENT_CLICK] as const;
 
 /** The last tap that came down, with its window. */
-let last: { tap: MouseEvent; window: Element } | null = null;
+let last: (TTap & { window: Element }) | null = null;
 
 /** A window goes with the first of two quick taps: the second one presses nothing of what lay beneath. Keys always do. */
 export function dropSecondTap(event: MouseEvent): void {
   const isTap = CTBaseConst.isMobilDevice() && event.detail > 0;
-  if (isTap && last && !last.window.isConnected && isSecondTap(event, last.tap, SURPRISE_TIME)) {
+  if (isTap && last && !last.window.isConnected && isSecondTap(event, last, SURPRISE_TIME)) {
     event.preventDefault();
     event.stopPropagation();
   } else if (event.type === CTEvent.MOUSE_DOWN) {
     const window = event.target instanceof Element ? event.target.closest(WINDOW) : null;
-    last = window && { tap: event, window };
+    const { timeStamp, clientX, clientY } = event;
+    last = window && { timeStamp, clientX, clientY, window };
   }
 }
