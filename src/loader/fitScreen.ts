@@ -9,13 +9,12 @@ export function isSmallScreen(width: number, height: number): boolean {
   return short < 500 || (short < 600 && long < 800);
 }
 
-/** Sizes the page to a phone or a desktop before anything is drawn. */
+/** Sizes the page to a phone before anything is drawn. A desktop's window may have any size. */
 export function fitScreen(): void {
   const root = document.getElementById('VM_root_layer');
   if (!root) return;
   CTBaseConst.logDebInfoAll('font size', getComputedStyle(document.documentElement).fontSize)();
   if (CTBaseConst.isMobilDevice()) fitMobile(root, window.screen.width, window.screen.height);
-  else Object.assign(root.style, { minWidth: '50rem', minHeight: '37.5rem' }); // a smaller window scrolls
 }
 
 function fitMobile(root: HTMLElement, width: number, height: number): void {

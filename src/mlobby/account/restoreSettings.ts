@@ -35,7 +35,6 @@ function restoreFrame(saved: StoredRecord): void {
   const scroll = saved.m_social_scroll_only_app;
   CTBaseConst.setSocialScrollOnlyApp(isPresent(scroll) ? Boolean(scroll) : true);
   if (!CTBaseConst.isSocialsOK()) return;
-  document.getElementById('VM_root_layer')?.style.removeProperty('min-width'); // nobody can widen this frame
   const page = document.documentElement.clientHeight;
   const auto = isFrameHeight(page) ? page : 650;
   CTBaseConst.setOKSizeAuto(auto);
