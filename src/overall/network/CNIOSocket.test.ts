@@ -273,6 +273,19 @@ test('commands go to the host of a proxy that names no other address', () => {
   expect(channel.url).toBe('http://two:82');
 });
 
+test('a line from another network counts for nothing once the browser is online again', () => {
+  const { channel, log } = makeChannel(server);
+  const comeBack = () => window.dispatchEvent(new Event('online'));
+  channel.connect();
+  comeBack();
+  FakeSocket.last.tell('open');
+  expect(log).toEqual(['chnConnect 0']);
+  comeBack();
+  comeBack();
+  expect(log.slice(1)).toEqual(['chnReconnect 0']);
+  channel.destroy();
+});
+
 test('without proxies it can not connect', () => {
   expect(() => makeChannel(new CNConnect()).channel.connect()).toThrow(CNIOSocket.THROW_NOPROXIES);
 });

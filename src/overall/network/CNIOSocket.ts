@@ -62,6 +62,7 @@ export class CNIOSocket extends CTObject implements ISocketOwner {
     super();
     this._proxies = proxies.filter((proxy) => proxy instanceof CNConnect && (proxy.hasSocket() || proxy.hasHTTP()));
     this.listenTo(this._timeout, CTTimerEvent.TIMER, this.onSocketError);
+    window.addEventListener('online', this.onNetworkBack);
   }
 
   get state(): number {
@@ -151,6 +152,11 @@ export class CNIOSocket extends CTObject implements ISocketOwner {
     this.eventCast(CNIOSocket.EVENT_RECONNECT);
   }
 
+  /** The browser may have come to another network: there the old connection is dead, and nobody says so. */
+  private readonly onNetworkBack = (): void => {
+    if (this._state === CNIOSocket.STATE_READY) this.onSocketClose();
+  };
+
   /** Also called when an attempt has taken too long. */
   onSocketError(): void {
     if (this._state === CNIOSocket.STATE_READY) this.onSocketClose();
@@ -186,6 +192,7 @@ export class CNIOSocket extends CTObject implements ISocketOwner {
   }
 
   override onDestroy(): void {
+    window.removeEventListener('online', this.onNetworkBack);
     this.clear();
     super.onDestroy();
   }
