@@ -278,6 +278,7 @@ export class CTControlBase extends CTObject {
   }
 
   allReloadClient(_event: CTEvent | null = null): void {
+    window.onbeforeunload = null; // a box has told the player
     window.location.reload();
   }
 

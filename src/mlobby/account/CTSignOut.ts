@@ -19,8 +19,8 @@ export class CTSignOut implements ILobbyPart {
   private m_is_out = false;
   /** On the web site: there the browser's pages of one player hear that they have signed out in another one. */
   private m_channel: BroadcastChannel | null = null;
-  /** Where the player has come to a table last, in a room or a tournament. */
-  m_stay: CTTableStay | null = null;
+  /** Where the player is at a table: in a room, in a tournament, or both. */
+  readonly m_stays = new Set<CTTableStay>();
 
   constructor(private readonly m_view: CVLobby) {}
 
@@ -32,11 +32,13 @@ export class CTSignOut implements ILobbyPart {
   ask(): void {
     if (!this.m_view.lobby().user?.isLogin) return;
     const question = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_SYSTEM_EXIT_WARNING);
+    const warning = this.getWarning();
     showBox(this.m_view, {
       name: CELanguageConst.LOBBY_NAME_WINDOW_WARNING,
-      text: this.m_stay?.isPlaying() ? `${question} ${this.m_stay.getWarning()}` : question,
+      text: warning ? `${question} ${warning}` : question,
       cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL,
-      onOk: this.m_view.setClickLogOutUser,
+      // a game may have begun meanwhile
+      onOk: () => (warning || !this.getWarning() ? this.m_view.setClickLogOutUser() : this.ask()),
     });
   }
 
@@ -73,10 +75,16 @@ export class CTSignOut implements ILobbyPart {
   startSession(uid: string): void {
     this.m_channel?.close();
     if (!isWebSite()) return;
-    this.m_channel = new BroadcastChannel(`sign_out_${uid}`);
-    this.m_channel.onmessage = () => {
-      this.m_is_out ||= this.m_view.m_state === CVLobbyConst.STATE_LV_ERROR;
-    };
+    window.onbeforeunload = () => this.getWarning();
+    try {
+      this.m_channel = new BroadcastChannel(`sign_out_${uid}`);
+      this.m_channel.onmessage = () => {
+        this.m_is_out = true;
+      };
+    } catch (error) {
+      // Firefox has none when cookies are forbidden
+      CTBaseConst.logDEB('CTSignOut', `no channel to other pages: ${(error as Error).name}`)();
+    }
   }
 
   endSession(): void {
@@ -85,8 +93,15 @@ export class CTSignOut implements ILobbyPart {
 
   forget(): void {
     this.m_is_out = false;
+    window.onbeforeunload = null;
     this.m_channel?.close();
     this.m_channel = null;
+  }
+
+  /** What it costs to go in the middle of a game; null: nothing. A lost session has taken the game with it. */
+  private getWarning(): string | null {
+    if (this.m_view.m_state === CVLobbyConst.STATE_LV_ERROR) return null;
+    return [...this.m_stays].find((stay) => stay.isPlaying())?.getWarning() ?? null;
   }
 }
 

@@ -127,16 +127,24 @@ test.each([
   expect([club.view.m_logindata?.login, club.find('.vm_eo_login') !== null]).toEqual([asks ? '' : 'anna', asks]);
 });
 
-test('signing out tells the browser’s other pages, and leaves a page that plays on alone', async () => {
+test('signing out tells the browser’s other pages, also one that has slept and still looks signed in', async () => {
   const heard = vi.fn();
   const other = new BroadcastChannel('sign_out_5');
   other.onmessage = heard;
   club.view.showUser();
   await tellPages('5');
-  expect([club.view.m_sign_out.isOut, heard.mock.calls.length]).toEqual([false, 1]);
+  expect([club.view.m_sign_out.isOut, heard.mock.calls.length]).toEqual([true, 1]);
   club.view.setClickLogOutUser();
   await vi.waitFor(() => expect(heard).toHaveBeenCalledTimes(2));
   other.close();
+});
+
+test('a browser in which the pages can not tell each other signs in all the same', () => {
+  vi.stubGlobal('BroadcastChannel', function refuse() {
+    throw new DOMException('The operation is insecure.', 'SecurityError');
+  });
+  expect(club.view.showUser()).toBe(true);
+  vi.unstubAllGlobals();
 });
 
 test('a session that ends during the pause of the sign-out takes the pause with it', () => {

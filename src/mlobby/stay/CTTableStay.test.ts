@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { TestLobby } from '../../base/TestLobby';
 import { CTEvent } from '../../overall/events/CTEvent';
 import type { CNHandler } from '../../overall/network/CNHandler';
@@ -6,6 +6,7 @@ import { CTRequests } from '../../overall/struct/CTRequests';
 import { CTCacheGames } from '../../overall/struct/games/CTCacheGames';
 import { requestNode } from '../../overall/struct/requestNode';
 import { CVLayer } from '../../visuals/CVLayer';
+import { CTLobbyConst } from '../CTLobbyConst';
 import { GAME_FILES, serveGames, TestGameFactory } from '../games/TestGame';
 import { CTTableEntries } from './CTTableEntries';
 import { CTTableStay } from './CTTableStay';
@@ -84,21 +85,46 @@ test('a seat that the server gives goes before the table being watched, and befo
   expect(host.onReturn).not.toHaveBeenCalled();
 });
 
-test('who signs out in the middle of a game reads what that costs', async () => {
-  const ask = (): string | null | undefined => {
-    club.view.onClickLogOut();
-    const text = club.find('#VM_layer_modal .vm_eo_text_view')?.textContent;
-    club.find('#VM_layer_modal .vm_eo_cancel_view')?.click();
-    return text;
+describe('who goes in the middle of a game', () => {
+  const WARNING = 'Партия ещё идёт. Если вы выйдете сейчас, вам засчитают поражение.';
+  const read = (): string | null | undefined => club.find('#VM_layer_modal .vm_eo_text_view')?.textContent;
+  const press = (button: string): void => club.find(`#VM_layer_modal .vm_eo_${button}_view`)?.click();
+  /** Whether the browser closes the page without a question. */
+  const closePage = (): boolean => {
+    const event = document.createEvent('BeforeUnloadEvent');
+    event.initEvent('beforeunload', false, true);
+    return window.dispatchEvent(event);
   };
-  club.signIn();
-  entries.enter(SEAT);
-  await expect.poll(() => stay.table).toBe(7);
-  const { id } = club.account.user;
-  club.account.answer('gready', `<msc><table><users><user uid="${id}"/></users></table></msc>`);
-  expect(ask()).toBe('Выйти из клуба?');
-  factory.games[0].isFree = false;
-  expect(ask()).toBe('Выйти из клуба? Партия ещё идёт. Если вы выйдете сейчас, вам засчитают поражение.');
+
+  beforeEach(async () => {
+    club.signIn();
+    entries.enter(SEAT);
+    await expect.poll(() => stay.table).toBe(7);
+    const { id } = club.account.user;
+    club.account.answer('gready', `<msc><table><users><user uid="${id}"/></users></table></msc>`);
+  });
+
+  test('reads what signing out costs, also when the game began after the question', () => {
+    club.view.onClickLogOut();
+    expect(read()).toBe('Выйти из клуба?');
+    factory.games[0].isFree = false;
+    const game = club.lobby.cacheGames.getGame('durak_prostoy')?.newGame();
+    const watch = new CTTableStay(host);
+    if (game) watch.start(WATCH, game, 9, null);
+    press('ok');
+    expect([read(), club.account.user.isLogin]).toEqual([`Выйти из клуба? ${WARNING}`, true]);
+    press('ok');
+    expect([club.account.user.isLogin, watch.table]).toEqual([false, 9]);
+    watch.destroy();
+  });
+
+  test('is asked by the browser, unless the session is lost', () => {
+    expect(closePage()).toBe(true);
+    factory.games[0].isFree = false;
+    expect(closePage()).toBe(false);
+    club.view.onVisibleLobbyError(new CTEvent(CTLobbyConst.EVENT_DISCONNECT));
+    expect(closePage()).toBe(true);
+  });
 });
 
 test('a seat that the server gave is kept when its table does not open', async () => {

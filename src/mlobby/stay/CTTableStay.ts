@@ -75,7 +75,7 @@ export class CTTableStay extends CTObject {
     this.drop();
     const control = new CTControlGame(getGameId(entry), entry.m_room, tableIO, game, lobby, entry.m_currency);
     this.m_stay = { control, entry, table };
-    this.m_host.m_view.m_sign_out.m_stay = this;
+    this.m_host.m_view.m_sign_out.m_stays.add(this);
     this.listenControl(control);
     const layer = this.m_host.openTable(control, entry, table);
     control.run(layer, entry.m_watch, entry.m_replace, answer, !!entry.m_turnir, entry.m_turnir);
@@ -127,6 +127,7 @@ export class CTTableStay extends CTObject {
     if (!this.m_stay) return;
     const { control, entry, table } = this.m_stay;
     this.m_stay = null;
+    this.m_host.m_view.m_sign_out.m_stays.delete(this);
     this.closeQuestion();
     control.exit();
     control.destroy();
