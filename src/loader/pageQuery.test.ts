@@ -15,15 +15,19 @@ test('the query keeps values whole and the last one of a name', () => {
 
 test.each([
   ['config=https://evil.example/CLoader.ini', false],
-  ['config=https://club.example/other/CLoader.ini', true],
-  ['config=my/CLoader.ini', true],
+  ['config=https://club.example/config/CLoader.ini', false],
+  ['config=avatars/1.jpg', false],
+  ['config=config/../avatars/1.ini', false],
+  ['config=config/beta.ini', true],
   ['baseurl_id=//evil.example/', false],
   ['baseurl_id=/\\evil.example/', false],
   ['baseurl_id=https://club.example', false],
   ['baseurl_id=https://club.example/', true],
   ['baseurl_id=/https://evil.example/', false],
   ['baseurl_id=/', true],
+  ['baseurl_id=/avatars/1.jpg?', false],
   ['basedir=beta/', true],
+  ['basedir=avatars/1.jpg?', false],
   ['baseconnect=https://evil.example/', false],
   ['versions=https://evil.example/v.ini', true], // stands behind the base address
   ['version=7', true],

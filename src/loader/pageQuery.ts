@@ -6,7 +6,6 @@ type TGet = (name: string) => string | null;
 const PLACES: [name: string, leadsTo: (get: TGet, page: string) => string][] = [
   ['baseurl_id', (get, page) => get('baseurl_id') ?? pageFolder(page)],
   ['basedir', (get, page) => (get('baseurl_id') ?? pageFolder(page)) + (get('basedir') ?? '')],
-  ['config', (get) => get('config') ?? ''],
   ['baseconnect', (get) => get('baseconnect') ?? ''],
   ['versions', versionsPlace],
   ['version', versionsPlace],
@@ -33,6 +32,8 @@ export function readPageQuery(search: string): Map<string, string> {
  */
 export function dropForeignPlaces(query: Map<string, string>, configured: TGet, page: string): void {
   if (!/^https?:/.test(page)) return;
+  // any other file of the site may be a picture that a player has uploaded
+  if (!/^config\/[\w.-]+\.ini$/.test(query.get('config') ?? '')) query.delete('config');
   const get: TGet = (name) => query.get(name) ?? configured(name);
   for (const [name, leadsTo] of PLACES) {
     if (query.has(name) && !isOwnAddress(leadsTo(get, page), page)) query.delete(name);
@@ -45,9 +46,13 @@ export function pageFolder(page: string): string {
   return path.slice(0, path.lastIndexOf('/') + 1);
 }
 
-/** A file's name follows directly, so the server's name must have ended; one platform drops the first slash. */
+/**
+ * A file's name follows directly, so the server's name must have ended; one platform drops the first slash. Behind a
+ * question mark the name would count for nothing, and one file, such as that picture, stand for all.
+ */
 function isOwnAddress(address: string, page: string): boolean {
-  return [address, address.replace(/^\//, '')].every((text) => originOf(`${text}x`, page) === originOf(page, page));
+  const isOwn = (text: string): boolean => originOf(`${text}x`, page) === originOf(page, page);
+  return !address.includes('?') && [address, address.replace(/^\//, '')].every(isOwn);
 }
 
 function originOf(address: string, page: string): string | null {
