@@ -62,6 +62,18 @@ test.each<[string, TStore, string, string[], boolean]>([
   expect([room.mock.calls.length, isWaiting()]).toEqual(requests.length ? [0, true] : [1, false]);
 });
 
+test.each<[string, TStore]>([
+  ['the greeting of a first visit', { isEmpty: true }],
+  ['the sign-in of a later one', {}],
+  ['that for a login without its password', { fsave: true, login: 'anna' }],
+])('%s does not open over a sign-in that is being filled in', (_name, store) => {
+  remember(store);
+  view.beginAuthorization();
+  const win = view.m_win_authorization;
+  begin();
+  expect([view.m_win_authorization === win, view.m_windows.size]).toEqual([true, 1]);
+});
+
 test.each<[string, TLoginData, string[], boolean]>([
   ['a lost connection', { login: 'anna', pass: 'secret' }, ['anna secret'], true],
   ['a sign-out', { login: '', pass: '' }, [], false],

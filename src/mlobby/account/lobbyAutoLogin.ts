@@ -52,7 +52,7 @@ function signInRemembered(view: CVLobby): void {
   else if (!sendLogin(view, shared.getLogin(), shared.getPass())) {
     showFirstRoom(view);
     // Yandex Games would sign the player in without a question
-    if (!CTBaseConst.isPlatformYandexApp()) view.beginAuthorization(null, shared.getLogin());
+    if (!CTBaseConst.isPlatformYandexApp() && !isSigningIn(view)) view.beginAuthorization(null, shared.getLogin());
   }
 }
 
@@ -106,10 +106,13 @@ function enterFromNetwork(view: CVLobby, event: CTEvent): void {
 function welcome(view: CVLobby, guide: () => void): void {
   const lobby = view.lobby();
   view.m_navigator_game?.loadFirstRoom(lobby.getUrlParam('game'), false);
-  if (view.m_forms.reopen()) return;
+  if (view.m_forms.reopen() || isSigningIn(view)) return;
   if (lobby.getShared().isEmpty() && lobby.getUrlParam('faut') !== '1') guide();
   else view.beginAuthorization();
 }
+
+/** Over a slow line somebody is faster than the list of games: nothing opens over what they fill in. */
+const isSigningIn = (view: CVLobby): boolean => !!(view.m_win_authorization ?? view.m_win_registr);
 
 /** After a lost connection: that of the game from before, and over it the tab that was open. */
 function showFirstRoom(view: CVLobby): void {
