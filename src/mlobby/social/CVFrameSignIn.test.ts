@@ -7,8 +7,10 @@ import { CNCommandPack } from '../../overall/network/CNCommandPack';
 import { callAnswer } from '../../overall/network/callAnswer';
 import { CAPIMailConnection } from '../../overall/social/CAPIMailConnection';
 import { CNOKQuery } from '../../overall/social/CNOKQuery';
+import { readFields } from '../../overall/struct/store/gameFields';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import { enterNetwork } from '../../overall/struct/user/inFrame.fixture';
+import { CVLobbyConst } from '../CVLobbyConst';
 import './CVFrameSignIn';
 
 const LAUNCH = [
@@ -139,4 +141,15 @@ test.each([
   await vi.waitUntil(() => room.mock.calls.length || club.account.waiting().includes('vkreg'), 20_000);
   expect([asked.mock.calls.length, club.account.waiting().includes('vkreg')]).toEqual([count, isSent]);
   if (!isSent) expectGuest('AUTHOR_FRAME_REFUSED');
+});
+
+test('a first visit is in the language of the network, later ones in the one that was chosen', async () => {
+  const stored = (): unknown => readFields(club.shared, CVLobbyConst.NAME_LOBBY).m_language_value;
+  club.lobby.core.paramSet('language', '3');
+  await begin('vk');
+  expect([CELanguageConst.getCurLanguage(), stored()]).toEqual(['en', undefined]);
+  CELanguageConst.setCurLanguage('ru');
+  club.restart();
+  await begin('vk');
+  expect([CELanguageConst.getCurLanguage(), stored()]).toEqual(['ru', 'ru']);
 });

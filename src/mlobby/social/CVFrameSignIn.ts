@@ -1,7 +1,6 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CTEvent } from '../../overall/events/CTEvent';
-import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CNCommandPack } from '../../overall/network/CNCommandPack';
 import { parseIntDef } from '../../overall/object/parseIntDef';
 import { CAPIMailConnection } from '../../overall/social/CAPIMailConnection';
@@ -11,6 +10,7 @@ import { CTUser } from '../../overall/struct/user/CTUser';
 import { CVObject } from '../../visuals/CVObject';
 import type { CVLobby } from '../CVLobby';
 import { identityFB, identityML, identityOK, identityVK, type TLaunchIdentity } from './frameIdentity';
+import { followLanguage } from './socialProfile';
 import { stayGuest, tellFailure } from './stayGuest';
 
 /** Milliseconds that the network has to say who plays. */
@@ -114,10 +114,10 @@ export class CVFrameSignIn extends CVObject {
   private send(identity: TLaunchIdentity): void {
     if (this.isDestroy()) return;
     clearTimeout(this.m_timer);
-    CELanguageConst.setCurLanguage(identity.language);
+    const language = followLanguage(this.m_view, identity.language);
     for (const type of [CTUser.EVENT_LOGIN, CTUser.EVENT_REGISTR])
       this.listenTo(this.m_user.dispatcher, type, this.onAnswer);
-    const isSent = this.m_user.doRegLoginSocial({ ...identity, loctopday: this.m_view.m_loc_str });
+    const isSent = this.m_user.doRegLoginSocial({ ...identity, language, loctopday: this.m_view.m_loc_str });
     if (!isSent) this.fail(this.m_is_pressed ? REFUSED : '');
   }
 

@@ -2,7 +2,10 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { parseIntDef } from '../../overall/object/parseIntDef';
+import { readFields, saveFields } from '../../overall/struct/store/gameFields';
 import { HIDDEN_YEAR } from '../../overall/struct/user/CTUserUpdate';
+import type { CVLobby } from '../CVLobby';
+import { CVLobbyConst } from '../CVLobbyConst';
 
 // How the profiles of the social networks become the club's, inside their frames and on the web site alike.
 
@@ -32,6 +35,17 @@ export function readGenderVK(sex: string): string {
 export function languageOf(locale: string, other: string = CELanguageConst.LANGUAGE_CODE_EN): string {
   if (/ru_|uk_|be_/.test(locale)) return CELanguageConst.LANGUAGE_CODE_RU;
   return locale.includes('en_') ? CELanguageConst.LANGUAGE_CODE_EN : other;
+}
+
+/** Writes the client in the network's language, unless the player has chosen one here. Gives the one that counts. */
+export function followLanguage(view: CVLobby, language: string): string {
+  const shared = view.lobby().getShared();
+  const { m_language_value } = readFields(shared, CVLobbyConst.NAME_LOBBY);
+  if (!m_language_value) {
+    CELanguageConst.setCurLanguage(language);
+    saveFields(shared, CVLobbyConst.NAME_LOBBY, { m_language_value }); // the lobby has taken it for a choice
+  }
+  return CELanguageConst.getCurLanguage();
 }
 
 /** Empty while the club has not configured where the pictures lie. */

@@ -1,9 +1,8 @@
-import { CELanguageConst } from '../../../overall/language/CELanguageConst';
 import { CTNode } from '../../../overall/object/CTNode';
 import { textAt } from '../../../overall/social/outside';
 import { FBJScript } from '../../../overall/social/site/FBJScript';
 import { postForm, type TReply } from '../../account/clubScripts';
-import { delSymbolsNick, facebookPicture, languageOf } from '../socialProfile';
+import { delSymbolsNick, facebookPicture, followLanguage, languageOf } from '../socialProfile';
 import type { ISiteTry, TNetworkIdentity } from './ISiteNetwork';
 
 const URL_SCRIPT_SIGNFB = 'URL_SCRIPT_SIGNFB';
@@ -32,16 +31,14 @@ function onGetSignFB(attempt: ISiteTry, { error, text }: TReply): void {
     return;
   }
   FBJScript.setSIG(answer.getAttr('sign'));
-  const onInfo = attempt.step((record: unknown) => attempt.end(onSocialGetInfoFB(record)));
+  const onInfo = attempt.step((record: unknown) => attempt.end(onSocialGetInfoFB(attempt, record)));
   FBJScript.m_FB?.api('/me', { fields: FIELDS }, onInfo);
 }
 
-/** The player's locale becomes the language of the client. */
-function onSocialGetInfoFB(record: unknown): TNetworkIdentity | null {
+function onSocialGetInfoFB({ view }: ISiteTry, record: unknown): TNetworkIdentity | null {
   const vuid = textAt(record, 'id');
   if (!vuid) return null;
-  const language = languageOf(textAt(record, 'locale'));
-  CELanguageConst.setCurLanguage(language);
+  const language = followLanguage(view, languageOf(textAt(record, 'locale')));
   return {
     ...{ aid: FBJScript.APP_ID, vuid, akey: FBJScript.getSIG(), project: '5', purl: facebookPicture(vuid), language },
     fname: delSymbolsNick(textAt(record, 'first_name')),
