@@ -159,11 +159,13 @@ export class Lobby {
     for (const table of this.m_contests.values()) if (table.watchers.has(session)) table.unwatch(session);
   }
 
-  /** A watching guest is seen from now on, or goes to the seat that was kept. */
+  /** A watching guest is seen from now on, or goes to the seat that was kept: it waits anew while the table's files come. */
   private onSignIn(session: Session, member: Member): void {
     const table = this.watchedBy(session);
-    if (member.place) table?.unwatch(session);
-    else table?.watch(session);
+    if (member.place) {
+      table?.unwatch(session);
+      this.table(member.place).keepSeat(member);
+    } else table?.watch(session);
   }
 
   /** A lost player keeps the seat for a while; a watcher is a guest again. */

@@ -1,3 +1,4 @@
+import type { Member } from '../members/Member';
 import type { Session } from '../Session';
 import type { Seat } from './Seat';
 import type { Table } from './Table';
@@ -85,17 +86,15 @@ export class GameOffer {
   }
 
   private offer(): void {
-    const { seats, course, stake, host, contest } = this.m_table;
+    const { seats, course, host, contest } = this.m_table;
     if (course.isRunning || this.m_vote || seats.includes(null)) return;
     this.m_stopWaiting();
-    const poor = this.m_table.members.filter(({ coins }) => coins < stake);
-    if (this.m_isAgain && !contest && this.m_waited < TIME_FOR_COINS && poor.some(({ isRobot }) => !isRobot)) {
+    if (this.m_isAgain && this.m_waited < TIME_FOR_COINS && this.poor.some(({ isRobot }) => !isRobot)) {
       this.m_waited += PAUSE;
       this.m_stopWaiting = host.timers.after(PAUSE, () => this.offerIfReady());
       return;
     }
-    for (const member of poor) this.m_table.remove(member);
-    if (poor.length > 0) return;
+    if (this.dismissPoor()) return;
     this.m_table.tell('goffer');
     const [first, again] = contest ? [CONTEST.patience, CONTEST.patienceAfterGame] : [PATIENCE, PATIENCE_AFTER_GAME];
     const patience = this.m_isAgain ? again : first;
@@ -115,8 +114,21 @@ export class GameOffer {
 
   private end(against: readonly number[]): void {
     this.m_vote = null;
-    if (against.length === 0 || this.m_table.contest) this.m_onAgreed();
-    else this.onRefusal(against.flatMap((place) => this.m_table.seats[place] ?? []));
+    if (against.length > 0 && !this.m_table.contest)
+      this.onRefusal(against.flatMap((place) => this.m_table.seats[place] ?? []));
+    else if (!this.dismissPoor()) this.m_onAgreed();
+  }
+
+  /** Who cannot pay the game. */
+  private get poor(): Member[] {
+    return this.m_table.members.filter(({ coins }) => coins < this.m_table.stake);
+  }
+
+  /** They give up their seats; true when there was somebody. */
+  private dismissPoor(): boolean {
+    const { poor } = this;
+    for (const member of poor) this.m_table.remove(member);
+    return poor.length > 0;
   }
 
   /** One robot looks for another table then; a player who never answers makes room for others. */

@@ -42,12 +42,11 @@ export class PlayerRequests {
     this.m_open.vote.answer(seat, isFor);
   }
 
-  /** Who comes back is asked again. Their client counts from the start, so the club does too. */
+  /** Who comes back is asked again, and has what is left of the time. */
   resume(session: Session, viewer: number): void {
     const { table, players } = this.m_match;
     const asker = this.m_open && players[this.m_open.seat];
     if (!asker || !this.m_open?.vote.waitsFor(viewer)) return;
-    this.m_open.vote.renew();
     table.send(session, `${this.m_open.kind}_request`, () => [table.describeMember(asker)]);
   }
 

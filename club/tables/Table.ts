@@ -185,15 +185,21 @@ export class Table {
     this.course.onArrive(session, viewer);
   }
 
-  /** The connection of a player is lost: the seat is kept for a while, at a tournament for good. */
+  /** The connection of a player is lost. */
   lose(session: Session, member: Member): void {
     this.m_audience.delete(session);
     const place = this.seatOf(member);
     const seat = this.seats[place];
     if (!seat) return;
     seat.isReady = false;
-    if (!this.contest) this.waitFor(seat, this.course.absence);
+    this.keepSeat(member);
     this.course.onLost?.(place);
+  }
+
+  /** The seat of a player who is not at the table is kept for a while from now on, at a tournament for good. */
+  keepSeat(member: Member): void {
+    const seat = this.seats[this.seatOf(member)];
+    if (seat && !this.contest) this.waitFor(seat, this.course.absence);
   }
 
   /** A player goes. Who still had a part in a running game has lost it. */

@@ -59,6 +59,21 @@ test('who has no coins for the next game keeps the seat while there is time to g
   await ben.wait('goffer');
 });
 
+test('coins are counted when all have agreed, and who has spent them meanwhile gives up the seat', async () => {
+  const anna = await host('anna', { chpr: 1000 });
+  const ben = await tables.guest('ben', anna);
+  await Promise.all([anna.wait('goffer'), ben.wait('goffer')]);
+  findMember(tables.club, 'ben').coins = 999;
+  await Promise.all([anna.ask('gaccept'), ben.ask('gaccept')]);
+  for (const player of [anna, ben]) {
+    let update = await player.wait('tupdate');
+    while (!update.child('pl_del')) update = await player.wait('tupdate');
+    expect(update.child('pl_del')?.child('user')?.int('uid')).toBe(ben.player.uid);
+  }
+  expect(anna.methods).not.toContain('gbegin');
+  expect(tables.coinsOf('anna', 'ben')).toEqual([1000, 999]);
+});
+
 test('nobody is sent the cards or possibilities of another hand', async () => {
   const anna = await host('anna', { places: 3 });
   const [ben, eva] = [await tables.guest('ben', anna), await tables.guest('eva', anna)];
@@ -94,6 +109,21 @@ test('a player who loses the connection comes back to the same hand and turn', a
   expect(context.child('game')?.get('state')).toBe('run');
   expect(place?.child('cards')).toEqual(leader.placeIn(offer)?.child('cards'));
   expect(back.placeIn(await back.wait('tn_offer'))?.child('turn')).toEqual(leader.placeIn(offer)?.child('turn'));
+});
+
+test('a seat waits anew for who is signed in again, while the table still loads', async () => {
+  const anna = await host('anna', { turntime: 600, gametime: 7200 });
+  const ben = await tables.guest('ben', anna);
+  await Promise.all([anna.playUntil('rd_begin'), ben.playUntil('rd_begin')]);
+  const { timers } = tables.club.lobby;
+  const wait = (seconds: number): Promise<void> => new Promise((resolve) => timers.after(seconds, resolve));
+  ben.player.leave();
+  await wait(70);
+  await (await TestPlayer.enter(server)).signIn('ben');
+  await wait(80);
+  const member = findMember(tables.club, 'ben');
+  expect(member.place).not.toBeNull();
+  await expect.poll(() => member.place).toBeNull();
 });
 
 test('a seat whose player is away is free again before the others tire of waiting', async () => {
@@ -147,6 +177,18 @@ test('a player gives up when the other one agrees, and may ask three times', asy
   await ben.ask('sr_accept');
   const end = await ben.wait('gend');
   expect(ben.placeIn(end, anna.player.uid)?.child('result')?.get('reason')).toBe('surrender');
+});
+
+test('a draw that is offered cannot be kept open by asking for the table again and again', async () => {
+  const anna = await host('anna', { turntime: 600, gametime: 7200 });
+  const ben = await tables.guest('ben', anna);
+  await Promise.all([anna.playUntil('rd_begin'), ben.playUntil('rd_begin')]);
+  await anna.ask('dw_request');
+  let isOver = false;
+  void anna.wait('dw_decline').then(() => (isOver = true));
+  const end = Date.now() + 5000;
+  while (!isOver && Date.now() < end) await ben.ask('gready');
+  expect(isOver).toBe(true);
 });
 
 test('who comes back while a draw is offered is asked again', async () => {

@@ -97,6 +97,13 @@ test.each([
   expect(text('vm_cl_layer_common')).toContain('Waiting');
 });
 
+test('a question for a draw is over when the server has refused for the silent player', () => {
+  const { cmd } = openTable();
+  const steps: readonly TStep[] = [...RUN, ['dw_request', user(2)], ['dw_decline', user(1)]];
+  for (const step of steps) cmd(...(step as [string, string]));
+  expect(windows()).toEqual([]);
+});
+
 test('without a stake the offer names none', () => {
   const { cmd, table } = openTable();
   table.m_convention.setParam('bet', '0');

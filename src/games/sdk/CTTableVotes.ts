@@ -96,12 +96,16 @@ export class CTTableVotes {
     table.m_base.sendGameEvents(CTConstGames.SELECT_TURN_ACTIONS);
   }
 
-  /** A game that is not to be finished is back in the pause between two rounds. */
+  /**
+   * A game that is not to be finished is back in the pause between two rounds. The server may refuse for a silent player
+   * before the window does: who comes back to an open question has only the rest of its time.
+   */
   receiveDecline(vote: TVote, data: CTNode): void {
     this.m_is_open = false;
     this.m_table.delState(CTTableConst.STATE_OFFER);
     if (vote === 'finish') offerRound(this.m_table);
     if (this.isOtherPlayer(data)) this.m_table.m_table_v[VOTES[vote].declined](data);
+    else this.m_table.m_table_v.closeRequestWin();
   }
 
   /** False for the own request that comes back, and for a message without a player. */
