@@ -32,7 +32,7 @@ export function getLocationText(link: string): string {
   const number = parseIntDef(room, 0);
   if (number <= 0) return '';
   const name = CELanguageConst.LOBBY_BUTTON_ROOMS + (number > NAMED_ROOMS ? 1 : number);
-  const place = table === undefined ? '' : `->t_${table}`;
+  const place = table === undefined ? '' : `->t_${parseIntDef(table, 0)}`;
   return `${game}->${CELanguageConst.getLanguageStr(name)}${place}${fields.length > 4 ? '(privat)' : ''}`;
 }
 

@@ -33,6 +33,7 @@ test.each([
   ['url:durak_podkidnoy', 'Дурак подкидной'],
   ['url:durak_podkidnoy:2', 'Дурак подкидной->Любители'],
   ['url:durak_podkidnoy:7:15', 'Дурак подкидной->Новички->t_15'],
+  ['url:durak_podkidnoy:2:15 and more', 'Дурак подкидной->Любители->t_15'],
   ['url:durak_podkidnoy:3:15:key:more', 'Дурак подкидной->Мастера->t_15(privat)'],
   ['url:durak_podkidnoy:3:15:', 'Дурак подкидной->Мастера->t_15(privat)'],
   ['url:durak_podkidnoy:', ''],

@@ -48,8 +48,9 @@ export class CEPokersPlace extends CEPlaceGame {
   private m_combs: readonly number[] = [];
   /** The chips before the player only wait for their flight to the bank. */
   private m_is_swept = false;
-  /** Won coins that the seat's balance already holds, while their chips are still on the table. */
+  /** Won coins whose chips are still on the table, and what the seat's balance already holds of them. */
   private m_coming = 0;
+  private m_paid = 0;
 
   get m_hand(): CECardsHand {
     return this.m_seat.m_hand;
@@ -191,16 +192,17 @@ export class CEPokersPlace extends CEPlaceGame {
   }
 
   setBalance(coins: number): void {
-    this.m_avatar.setCoins(coins - this.m_coming);
+    this.m_avatar.setCoins(coins - this.m_paid);
   }
 
   getShownBalance(): number {
-    return this.m_place.m_balance - this.m_coming;
+    return this.m_place.m_balance - this.m_paid;
   }
 
-  /** The seat has won so much, and does not show it before the chips come. */
-  awaitWin(coins: number): void {
+  /** The seat has won so much. `isPaid`: its balance holds that already, and does not show it before the chips come. */
+  awaitWin(coins: number, isPaid: boolean): void {
     this.m_coming = coins;
+    this.m_paid = isPaid ? coins : 0;
     this.setBalance(this.m_place.m_balance);
   }
 
@@ -211,7 +213,7 @@ export class CEPokersPlace extends CEPlaceGame {
   /** The chips have come, or nothing more comes. */
   private endPayout(): void {
     if (!this.isAwaitingWin()) return;
-    this.m_coming = 0;
+    this.m_coming = this.m_paid = 0;
     if (this.isJoin()) this.setBalance(this.m_place.m_balance);
     this.m_table_v.onPayout();
   }

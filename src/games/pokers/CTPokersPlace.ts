@@ -191,10 +191,10 @@ export class CTPokersPlace extends CTPlaceGame {
 
   receiveChangeState(_user: CTNode, place: CTNode): boolean {
     const held = this.m_cards.length;
+    const owned = this.m_balance;
     this.parsePlace(place);
-    // a balance that comes with the end of the hand holds the win already
-    const isPaid = childNode(place, 'game')?.isAttr('balance');
-    if (this.m_table.isDue('showdown')) this.m_place_v.awaitWin(isPaid ? this.m_win : 0);
+    const isPaid = this.m_balance - owned >= this.m_win;
+    if (this.m_table.isDue('showdown')) this.m_place_v.awaitWin(this.m_win, isPaid);
     this.m_cards_add = this.m_cards.slice(held);
     if (this.m_table.isHandRun()) this.showTurn(this.m_turn);
     else if (this.m_table.m_stat === TABLE.FINISH && this.m_state !== SEAT.OUTGAME) this.m_place_v.stopTimer();

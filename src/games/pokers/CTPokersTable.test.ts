@@ -119,6 +119,21 @@ test('what a hand has brought is told with the cards that prove it: names, then 
   expect([text('eo_place_0 .eo_coins_text'), text('eo_pot_text')]).toEqual(['1980', '']);
 });
 
+test.each([
+  ['with the end of the hand', '1300', ['1000', '1300']],
+  ['later, after what nobody had matched', '1010', ['1010', '1010']],
+])('a balance is right at every moment when the server pays the win %s', (_when, balance, shown) => {
+  const { deal, land, state, text } = open();
+  const coins = (): string => text('eo_place_0 .eo_coins_text');
+  deal();
+  land();
+  state('state="shop" round="1"', seat(1, 'stat="game" balance="1000"'));
+  state('state="finish" bank="300" pot="300"', seat(1, `stat="game" win="300" balance="${balance}"`));
+  const before = coins();
+  land();
+  expect([before, coins()]).toEqual(shown);
+});
+
 test('a hand that begins during the last showdown keeps its pot and its combination', () => {
   const { deal, state, text } = open();
   deal();

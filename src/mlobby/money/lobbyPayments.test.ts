@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { CTBaseConst } from '../../base/CTBaseConst';
 import type { TestLobby } from '../../base/TestLobby';
 import type { CTEvent } from '../../overall/events/CTEvent';
 import { CTUser } from '../../overall/struct/user/CTUser';
@@ -56,6 +57,17 @@ test('one offer of coins is open at a time; the free ones are asked for at once'
   expect([offers(), view.m_windows.size]).toEqual([1, 1]);
   club.find('#VM_layer_modal .eo_coins_free .eo_elm')?.click();
   expect([take.mock.calls.length, offers(), view.m_windows.size]).toEqual([1, 0, 0]);
+});
+
+test('on iPhones inside VK only free coins are offered, once they are there', () => {
+  vi.spyOn(CTBaseConst, 'isPlatformVKNativeIOS').mockReturnValue(true);
+  club.lobby.showWindowRefundPay(14);
+  expect(offers()).toBe(0);
+  club.lobby.showWindowRefundPay(15);
+  const shown = [...document.querySelectorAll('#VM_layer_modal .vmcl_offer')].filter((offer) =>
+    offer.checkVisibility(),
+  );
+  expect(shown).toEqual([club.find('#VM_layer_modal .eo_coins_free')]);
 });
 
 test('the way to free coins is told from the countdown to the gift', () => {

@@ -1,3 +1,4 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CEWinRefund } from '../../overall/elements/refund/CEWinRefund';
 import { CEWinRefundCoins } from '../../overall/elements/refund/CEWinRefundCoins';
@@ -5,11 +6,13 @@ import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { TRefundTimer } from '../../overall/struct/user/CTUserConst';
+import { CVObject } from '../../visuals/CVObject';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { showBox } from '../lobbyWindows';
 
 const OFFER = 'refund_coins';
+const PURCHASES = ['eo_pay_coins', 'eo_pay_club', 'eo_pay_vip'];
 
 /** What becomes of the free coins for a player who has too few. */
 export function onBalanceRefund(view: CVLobby, event: CTEvent): void {
@@ -48,9 +51,12 @@ function fill(view: CVLobby, key: string, coins: number): string {
   return CELanguageConst.getLanguageStr(key).replace('{min}', minimum).replace('{cash}', String(coins));
 }
 
-/** Offers free coins and purchases; `mask` tells which of them can be had. */
+/** Offers free coins and purchases; `mask` tells which of them can be had. VK sells no coins on iPhones. */
 export function showWindowRefundPay(view: CVLobby, mask: number): void {
+  const isFreeOnly = CTBaseConst.isPlatformVKNativeIOS();
+  if (isFreeOnly && !(mask & CEWinRefundCoins.BUTTON_FREE)) return; // the countdown to them is on show
   const win = new CEWinRefundCoins(view.load(CEWinRefundCoins.DEF_ID_WINDOW_REFUND));
+  if (isFreeOnly) for (const part of PURCHASES) CVObject.setDisplayNone(win.getHtmlObject(part));
   win.initWindow(mask, false, CTEvent.CBind(view, view.onRefundClose), view.lobby().user?.m_refunds_types[2]?.m_cash);
   win.addEventListener(CElementsConst.EVENT_ITEM_CHANGE, CTEvent.CBind(view, view.onClickRefundPay));
   view.m_windows.openBeneathQuestion(win, { name: OFFER });

@@ -124,6 +124,11 @@ test('inside VK the wait opens only with the order box, and ends with it', async
   expect(boxes()).toBe(0);
 });
 
+test('inside Facebook, where nothing is sold, a price says so', async () => {
+  await buy('fb');
+  expect([boxes(), topText()]).toEqual([1, expect.stringContaining(text('CASH_ERROR_PAY_START'))]);
+});
+
 test('a VK order box that cannot open is told in place of the wait', async () => {
   vi.spyOn(VKAPIJScript, 'isInitVK').mockReturnValue(true);
   await buy('vk');

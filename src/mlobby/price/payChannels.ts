@@ -4,6 +4,7 @@ import { CTDemand } from '../../overall/object/CTDemand';
 import type { CVLobby } from '../CVLobby';
 import { CTWebPayment } from './CTWebPayment';
 import type { IPayChannel } from './IPayChannel';
+import { tellNoStart } from './tellNoStart';
 
 type TCode = CTDemand<new (view: CVLobby) => IPayChannel>;
 
@@ -15,8 +16,12 @@ const CHANNELS: readonly [isHere: () => boolean, code: TCode][] = [
   [CTBaseConst.isSocialsML, new CTDemand(async () => (await import('./platforms/CTMailPayment')).CTMailPayment)],
   [CTBaseConst.isSocialsOK, new CTDemand(async () => (await import('./platforms/CTOKPayment')).CTOKPayment)],
 ];
+
 /** Facebook sells nothing. */
-const NO_PAYMENT: IPayChannel = { pay: () => CElementsConst.setWindowScrin(false) };
+function refusePayment(view: CVLobby): void {
+  CElementsConst.setWindowScrin(false);
+  tellNoStart(view);
+}
 
 /** The club's own site, not an application or the frame of a social network. */
 export function isWebPayment(): boolean {
@@ -27,5 +32,5 @@ export function isWebPayment(): boolean {
 export function openPayChannel(view: CVLobby, onOpen: (channel: IPayChannel | null) => void): void {
   const [, code] = CHANNELS.find(([isHere]) => isHere()) ?? [];
   if (code) void code.load().then((Channel) => onOpen(Channel && new Channel(view)));
-  else onOpen(isWebPayment() ? new CTWebPayment(view) : NO_PAYMENT);
+  else onOpen(isWebPayment() ? new CTWebPayment(view) : { pay: () => refusePayment(view) });
 }

@@ -38,6 +38,16 @@ test.each([
   expect(refusedAt(seconds)).toEqual(refused);
 });
 
+test("setting the computer's clock back locks nobody", () => {
+  const flood = new CTChatFlood();
+  const sent = every(16, 10).map(() => {
+    vi.advanceTimersByTime(16_000);
+    vi.setSystemTime(Date.now() - 3_600_000);
+    return flood.sendChatMess();
+  });
+  expect(sent).not.toContain(false);
+});
+
 test('tells how long the lock still lasts, also the third one', () => {
   const flood = new CTChatFlood();
   const left: number[] = [];

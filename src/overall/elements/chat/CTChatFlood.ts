@@ -14,15 +14,15 @@ const MAX_RUN = 20;
 /** Every third lock without a pause lasts twice as long. */
 const LONG_LOCK = 3;
 
-/** Keeps the player from flooding the chats: one lock for all of them. */
+/** Keeps the player from flooding the chats: one lock for all of them. Its times are the page's, which nobody sets back. */
 export class CTChatFlood {
   private readonly m_timer = new CTTimer(LOCK);
-  private m_window_start = 0;
+  private m_window_start = Number.NEGATIVE_INFINITY;
   private m_count_chat = 0;
   private m_count_chat2 = 0;
   private m_count_chat_err = 0;
   private m_lock_chat = false;
-  /** When the lock ends, by the clock of `CTTimer`. */
+  /** When the lock ends. */
   private m_lock_end = 0;
 
   constructor() {
@@ -32,7 +32,7 @@ export class CTChatFlood {
   /** Asked before each message: false refuses it. */
   sendChatMess(): boolean {
     if (this.m_lock_chat) return false;
-    const now = CTTimer.getTimer();
+    const now = performance.now();
     const passed = now - this.m_window_start;
     this.m_count_chat2 = passed >= RUN_END ? 0 : this.m_count_chat2 + 1;
     if (this.m_count_chat2 > MAX_RUN) {
@@ -48,7 +48,7 @@ export class CTChatFlood {
 
   /** Seconds until messages pass again. */
   getLockSeconds(): number {
-    return this.m_lock_chat ? Math.max(1, Math.ceil((this.m_lock_end - CTTimer.getTimer()) / 1000)) : 0;
+    return this.m_lock_chat ? Math.max(1, Math.ceil((this.m_lock_end - performance.now()) / 1000)) : 0;
   }
 
   onTimerLock(): void {
@@ -65,7 +65,7 @@ export class CTChatFlood {
   private lock(): void {
     this.m_lock_chat = true;
     this.m_count_chat_err++;
-    this.m_lock_end = CTTimer.getTimer() + LOCK * (this.m_count_chat_err >= LONG_LOCK ? 2 : 1);
+    this.m_lock_end = performance.now() + LOCK * (this.m_count_chat_err >= LONG_LOCK ? 2 : 1);
     this.restartTimer();
   }
 
