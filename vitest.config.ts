@@ -12,6 +12,8 @@ function walkIn(engine: 'chromium' | 'firefox' | 'webkit', ...names: string[]): 
       provide: { engine },
       include: names.map((name) => `journeys/${name}.test.ts`),
       expect: { poll: { timeout: 30_000 } },
+      // what WebDriver says when WebKit itself has died
+      retry: { count: 1, condition: /^invalid session id/ },
       // each drives up to three browsers
       maxWorkers: '60%',
       sequence: { groupOrder: 2 },
