@@ -56,7 +56,10 @@ export function showWindowRefundPay(view: CVLobby, mask: number): void {
   const isFreeOnly = CTBaseConst.isPlatformVKNativeIOS();
   if (isFreeOnly && !(mask & CEWinRefundCoins.BUTTON_FREE)) return; // the countdown to them is on show
   const win = new CEWinRefundCoins(view.load(CEWinRefundCoins.DEF_ID_WINDOW_REFUND));
-  if (isFreeOnly) for (const part of PURCHASES) CVObject.setDisplayNone(win.getHtmlObject(part));
+  if (isFreeOnly) {
+    for (const part of PURCHASES) CVObject.setDisplayNone(win.getHtmlObject(part));
+    win.getHtmlObject('eo_obj_window')?.classList.remove('vmcl_win_wide');
+  }
   win.initWindow(mask, false, CTEvent.CBind(view, view.onRefundClose), view.lobby().user?.m_refunds_types[2]?.m_cash);
   win.addEventListener(CElementsConst.EVENT_ITEM_CHANGE, CTEvent.CBind(view, view.onClickRefundPay));
   view.m_windows.openBeneathQuestion(win, { name: OFFER });
