@@ -121,6 +121,7 @@ test.each([
   ['the club room while one is new', '/chat/subscribe', el('room', { id: 'cclub', password: '' })],
   ['a line from outside the room', '/chat/message', el('message', { roomid: 'durak345', text: '%61' })],
   ['an endless line', '/chat/message', el('message', { roomid: 'common', text: '%61'.repeat(251) })],
+  ['an endless link', '/chat/message', el('message', { roomid: 'common', text: '%61', param: 'a'.repeat(251) })],
   ['text that is not coded', '/chat/message', el('message', { roomid: 'common', text: '<b>' })],
 ])('refuses %s', async (_name, path, request) => {
   await expect(anna.ask(path, request)).rejects.toThrow('refused with 101400');

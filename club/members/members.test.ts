@@ -52,17 +52,20 @@ test('the profile is answered as it was saved, and the new password counts', asy
   await again.signIn('Анна', 'новый');
 });
 
-test('a nick that somebody has is refused and changes nothing', async () => {
+test.each([
+  ['that somebody has', 'BORIS', '2003'],
+  ['that fills a page', 'x'.repeat(256), '101400'],
+])('a nick %s is refused and changes nothing', async (_what, nick, code) => {
   await TestPlayer.enter(server, 'boris');
   const user = {
     login: encodeText('Анна'),
     password: '%31',
-    nick: encodeText('BORIS'),
+    nick: encodeText(nick),
     gender: 0,
     avatar: 1,
     color: 'f',
   };
-  await expect(anna.post('/user/prof_set', el('user', user))).rejects.toThrow('2003');
+  await expect(anna.post('/user/prof_set', el('user', user))).rejects.toThrow(code);
   expect(decodeText((await ask('prof_get'))?.child('user')?.get('nick') ?? '')).toBe('Анна');
 });
 

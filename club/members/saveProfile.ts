@@ -7,6 +7,8 @@ import type { Member, Profile } from './Member';
 /** Milliseconds between two changes of a nick. */
 const NICK_PAUSE = 30 * 86_400_000;
 const TEXTS = ['nick', 'name', 'email', 'city', 'hobby', 'credo', 'meet'] as const;
+/** The client takes no longer ones. */
+const MAX_TEXT = 255;
 const VALUES: Partial<Record<keyof Profile, RegExp>> = {
   gender: /^\d$/,
   birthday: /^(\d{4}-\d{1,2}-\d{1,2})?$/,
@@ -20,7 +22,11 @@ const VALUES: Partial<Record<keyof Profile, RegExp>> = {
 /** Takes the whole profile, or nothing of it when one value is wrong. */
 export function saveProfile({ club, player }: Session, request: XmlNode): XmlNode[] {
   const profile: Record<string, string> = {};
-  for (const name of TEXTS) profile[name] = decodeText(request.get(name));
+  for (const name of TEXTS) {
+    const text = decodeText(request.get(name));
+    if (text.length > MAX_TEXT) throw new Refusal(codes.badRequest, `${name} of ${text.length} characters`);
+    profile[name] = text;
+  }
   for (const [name, form] of Object.entries(VALUES)) {
     if (!form.test(request.get(name))) throw new Refusal(codes.badRequest, `${name} "${request.get(name)}"`);
     profile[name] = request.get(name);

@@ -44,15 +44,17 @@ function unsubscribe(session: Session, request: XmlNode): XmlNode[] {
 function message(session: Session, request: XmlNode): XmlNode[] {
   const { club, player } = session;
   const text = decodeText(request.get('text'));
+  const param = request.get('param');
   if (!text || text.length > MAX_TEXT) throw new Refusal(codes.badRequest, `a line of ${text.length} characters`);
+  if (param.length > MAX_TEXT) throw new Refusal(codes.badRequest, `a link of ${param.length} characters`);
   if (player.isMuted) throw new Refusal(codes.badRequest, 'banned from the chat');
   const room = request.get('roomid');
   if (room) {
     if (!club.chat.isIn(session, room)) throw new Refusal(codes.badRequest, `a line to "${room}" from outside`);
-    club.chat.say(player, room, text, request.get('param'));
+    club.chat.say(player, room, text, param);
     return [];
   }
   if (request.get('mult') !== '0') throw new Refusal(codes.badRequest, 'a line to nobody');
-  const isHeard = club.chat.whisper(player, club.members.byUid(request.int('uid')), text, request.get('param'));
+  const isHeard = club.chat.whisper(player, club.members.byUid(request.int('uid')), text, param);
   return [el('result', { resbad: isHeard ? '' : request.int('uid') })];
 }
