@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { Timers } from '../Timers';
 import { Vote } from './Vote';
 
-test('silence is a refusal, but not while the vote is held, and who is asked again has the whole time anew', () => {
+test('silence is a refusal, but not while the vote is held, and then the whole time begins anew', () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const ends: (readonly number[])[] = [];

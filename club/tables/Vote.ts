@@ -21,7 +21,7 @@ export class Vote {
     this.m_cancel();
   }
 
-  /** Somebody is asked again, and has the whole time to answer. */
+  /** It waits again, for the whole time. */
   renew(): void {
     this.m_cancel();
     this.m_cancel = this.wait();
