@@ -28,6 +28,7 @@ export class CTPokersTurPlace extends CTPokersPlace {
 
   sendGameAccept(): void {
     this.m_agreed = true;
+    this.m_table.getCore().leadToTable();
     this.sendTurnMake([['action', ACTION.GAME_NEW]]);
   }
 

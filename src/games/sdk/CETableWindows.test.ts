@@ -3,6 +3,7 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { MovieClip } from '../../overall/elements/controls/MovieClip';
 import { CVFrame } from '../../visuals/CVFrame';
 import { CVLayer } from '../../visuals/CVLayer';
+import { CTConstGames } from './CTConstGames';
 import { closeTable, openTable, press, user } from './table.fixture';
 
 afterEach(() => {
@@ -30,11 +31,18 @@ test.each<[string, object, readonly TStep[], string, number, string | undefined]
     'a match',
     { turnir: true },
     [['goffer']],
-    'New game | The game is about to start. Are you ready? | Play (40)',
+    'New game | Your tournament game is about to start. Are you ready? | Play (40)',
     40,
     'gaccept',
   ],
-  ['another game', {}, [['gend'], ['goffer'], ['gaccept', user(2)]], 'New game | Is ready to play', 20, 'gdecline'],
+  [
+    'another game',
+    {},
+    [['gend'], ['goffer'], ['gaccept', user(2)]],
+    'New game | Is ready to play. Are you in? Stake: 100 coins. |',
+    20,
+    'gdecline',
+  ],
   [
     'a draw',
     {},
@@ -62,6 +70,16 @@ test.each<[string, object, readonly TStep[], string, number, string | undefined]
   expect(host.sent).toEqual([]);
   vi.advanceTimersByTime(1);
   expect(host.sent.map((request) => request.split(' ')[0])).toEqual(answer ? [answer] : []);
+  expect(host.events.flat()).not.toContain(CTConstGames.EVENT_GAME_ACCEPT);
+});
+
+test.each([false, true])('whoever presses "Play" is led to the table; at a tournament: %j', (turnir) => {
+  vi.useFakeTimers();
+  const { cmd, host } = openTable({ turnir });
+  cmd('goffer');
+  vi.advanceTimersByTime(1000);
+  press('.vm_cl_layer_modal .vm_eo_ok_view');
+  expect(host.events.flat()).toContain(CTConstGames.EVENT_GAME_ACCEPT);
 });
 
 test.each<[string, readonly TStep[], string]>([
@@ -138,12 +156,19 @@ test('a question is in view above what covers the table, and leaves the focus th
   await expect.poll(where).toEqual([0, 0, true]);
 });
 
-test('a question is in view above another tab, too', () => {
+test('a question is in view above another tab, too, and follows the player there and back', async () => {
   const above = addLayer();
   const { cmd, game } = openTable();
-  game.getWindow().style.display = 'none';
+  const where = (): number[] => [above.children.length, windows().length];
+  const table = game.getWindow();
+  const page = table.parentElement;
+  table.remove();
   cmd('goffer');
-  expect([above.children.length, windows()]).toEqual([1, []]);
+  expect(where()).toEqual([1, 0]);
+  page?.append(table);
+  await expect.poll(where).toEqual([0, 1]);
+  table.remove();
+  await expect.poll(where).toEqual([1, 0]);
 });
 
 test('a result that comes late opens beneath the question for another game, which keeps the focus', () => {

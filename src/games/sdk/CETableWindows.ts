@@ -30,6 +30,8 @@ export class CETableWindows {
   private m_opened: CVObject[] = [];
   /** The lobby locks the table while something of its own lies over it. */
   private readonly m_covers = new MutationObserver(() => this.keepInView());
+  /** Another tab takes the table off the page. */
+  private readonly m_tabs = new ResizeObserver(() => this.keepInView());
   /** Above all that can cover the table. */
   private readonly m_above: CEDialogs | null;
 
@@ -40,10 +42,12 @@ export class CETableWindows {
     const above = document.getElementById(CVFrame.LAYER_ERROR_ID);
     this.m_above = above && new CEDialogs(above);
     this.m_covers.observe(m_layer.getLayer(), { attributeFilter: ['inert'] });
+    this.m_tabs.observe(m_layer.getLayer());
   }
 
   destroy(): void {
     this.m_covers.disconnect();
+    this.m_tabs.disconnect();
     this.m_above?.observerStop();
     for (const win of this.m_opened) win.destroy();
   }
@@ -99,7 +103,7 @@ export class CETableWindows {
     if (this.m_request && this.m_request === this.m_dialog) this.closeDialog();
   }
 
-  showBox(sound: number, box: TBox, text = this.m_base.getLanguageStr(box.text)): void {
+  showBox(sound: number, box: TBox, text = this.writeText(box)): void {
     CTSoundConst.playSoundType(sound);
     this.closeDialog();
     const win = this.openMessage(this.m_base.getLanguageStr(box.name), text, ...this.readButtons(box));
@@ -119,14 +123,10 @@ export class CETableWindows {
     this.showBox(CTSoundConst.SOUND_TYPE_WARNING, { ...box, onYes: CTEvent.CBind(null, onYes) });
   }
 
-  /** A game is about to begin. Who came by "Quick game" has not seen the stake yet. */
+  /** A game is about to begin. */
   showOffer(...[onYes, onNo]: TAnswers): void {
-    const base = this.m_base;
-    const bet = base.getConvention()?.getBet() ?? 0;
-    const stake = bet > 0 ? ` ${base.getLanguageStr('LOBBY_NAME_BET')}: ${writeCount('GAMES_WORDS_COINS', bet)}.` : '';
-    const sound = CTSoundConst.SOUND_TYPE_WIN_MESSAGE;
-    if (base.isTurnir()) this.showBox(sound, { ...TURNIR_OFFER, onYes });
-    else this.showBox(sound, { ...OFFER, onYes, onNo }, base.getLanguageStr(OFFER.text) + stake);
+    const box = this.m_base.isTurnir() ? TURNIR_OFFER : OFFER;
+    this.showBox(CTSoundConst.SOUND_TYPE_WIN_MESSAGE, { ...box, onYes, onNo });
   }
 
   /** A box with the player whom the message names. */
@@ -138,7 +138,7 @@ export class CETableWindows {
     const uid = user ? readInt(user, 'uid') : 0;
     const url = user ? this.m_base.getUrlAvatar(user.getAttr('icon'), uid) : '';
     const name = this.m_base.getLanguageStr(box.name);
-    const text = this.m_base.getLanguageStr(box.text).replace('{nick}', () => isolateNick(nick));
+    const text = this.writeText(box).replace('{nick}', () => isolateNick(nick));
     const win = new CEDialogWinAvatar(copyWindow(this.m_base, CElementsConst.VM_LIB_DIALOG_AVATAR));
     win.initAvatar(nick, url, `${uid}`, user?.getAttr('things') ?? '', name, text, ...this.readButtons(box));
     const element = win.display() as Element;
@@ -177,11 +177,19 @@ export class CETableWindows {
   private keepInView(): void {
     const question = this.m_request instanceof CEDialogWinBase ? this.m_request.display() : null;
     const table = this.m_layer.getLayer();
-    const isInView = !CVObject.islock(table) && table.checkVisibility();
+    const isInView = !CVObject.islock(table) && table.getClientRects().length > 0;
     const layer = isInView ? this.m_layer : (this.m_above ?? this.m_layer);
     if (!question?.parentNode || question.parentNode === layer.getLayer()) return;
     question.setAttribute(UNASKED, '');
     layer.addChild(question);
+  }
+
+  /** Who came by "Quick game" has not seen the stake yet, and who is in another tab does not see it. */
+  private writeText({ text, hasStake }: TBox): string {
+    const words = this.m_base.getLanguageStr(text);
+    const bet = hasStake ? (this.m_base.getConvention()?.getBet() ?? 0) : 0;
+    if (bet <= 0) return words;
+    return `${words} ${this.m_base.getLanguageStr('LOBBY_NAME_BET')}: ${writeCount('GAMES_WORDS_COINS', bet)}.`;
   }
 
   /** What a dialog is given after its texts. Each one removes itself when it is answered. */

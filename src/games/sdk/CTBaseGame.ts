@@ -150,6 +150,7 @@ export class CTBaseGame extends CTEventor implements IGameHooks {
   getFarewell(): string {
     const table = this.m_table;
     if (this.m_turnir || !table) return '';
+    if (table.isWatcher()) return this.getLanguageStr(CELanguageConst.LOBBY_GOTO_LOCATION_NOT_FOUND);
     const gone = this.getLanguageStr('GAMES_SEAT_GONE');
     if (!this.canPay(table.getConvention().getBet()))
       return `${gone} ${this.getLanguageStr(CELanguageConst.LOBBY_ERROR_JOIN_GAME_NO_COINS)}`;
@@ -299,6 +300,11 @@ export class CTBaseGame extends CTEventor implements IGameHooks {
   /** Leaves the table; the host asks the player first when `isExit` is false. `isLate`: silence has done it. */
   exitIsGame(isLate = false): void {
     this.m_control?.exitIsGame(isLate);
+  }
+
+  /** Whoever has pressed "Play" is led to the table. Silence, which accepts at tournaments, leads nobody away. */
+  leadToTable(): void {
+    if (!this.m_table?.m_table_v.isAnswerLate()) this.sendGameEventsStr(CTConstGames.EVENT_GAME_ACCEPT);
   }
 
   sendEndGame(): void {

@@ -5,6 +5,11 @@ import type { CTTableGame } from './CTTableGame';
 
 /** The blocked address of another player at the table. */
 const ERROR_DOUBLE_IP = 9001028;
+/** Too few coins; somebody else was quicker. */
+const REFUSALS = new Map([
+  [101106, 'LOBBY_ERROR_JOIN_GAME_NO_COINS'],
+  [101108, 'LOBBY_ERROR_TABLE_FULL'],
+]);
 
 /** How the own player, who watches, takes a seat, and leaves it again. Belongs to the table's logic. */
 export class CTSeatChange {
@@ -38,7 +43,9 @@ export class CTSeatChange {
     const table = this.m_table;
     if (error) {
       this.cancel();
+      const refusal = REFUSALS.get(error);
       if (error === ERROR_DOUBLE_IP) table.m_table_v.showWinDoibleIP(error);
+      else if (refusal) table.m_table_v.showGameErrorWin(table.m_base.getLanguageStr(refusal));
       else table.showError(error);
       return;
     }

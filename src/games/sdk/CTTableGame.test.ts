@@ -56,7 +56,8 @@ test.each([
   ['lacks the coins for the next one', ['gend'], 99, {}, /was given up. You don’t have enough coins/],
   ['has refused, but not just now', ['gdecline', 'goffer', 'rnotify', 'tupdate'], 100, {}, /^Your seat .* given up.$/],
   ['goes back to a tournament', ['gend'], 0, { turnir: true }, /^$/],
-])('who loses the seat and %s reads no more than is known', (_name, methods, coins, options, text) => {
+  ['has only watched', [], 0, { uid: 9 }, /^This table no longer exists.$/],
+])('who loses the table and %s reads no more than is known', (_name, methods, coins, options, text) => {
   const { game, cmd, host } = openTable(options);
   host.coins = coins;
   for (const method of methods) cmd(method, user(1));
@@ -118,6 +119,8 @@ test('a watcher takes a seat and gets the state of the table', () => {
 
 test.each([
   ['a refusal', 9001028, 'Someone on your network'],
+  ['a stake that is too high', 101106, 'enough coins for this table'],
+  ['a quicker player', 101108, 'no free seats'],
   ['any other error', 55, 'Erorr: 55'],
   ['a lost connection', 0, ''],
 ])('%s leaves the watcher free to sit down again', (_name, error, text) => {

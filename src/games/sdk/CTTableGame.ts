@@ -238,7 +238,7 @@ export class CTTableGame extends CTTableConst implements ITableHooks {
   sendGameAccept(): number {
     games.showGameRate(this, false);
     this.addState(CTTableGame.STATE_ACCEPT);
-    this.m_base.sendGameEventsStr(CTConstGames.EVENT_GAME_ACCEPT);
+    this.m_base.leadToTable();
     return this.sendUser('gaccept');
   }
 

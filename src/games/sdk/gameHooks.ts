@@ -37,7 +37,7 @@ export interface IGameHooks {
   newPlaceE(pos: number, table_v: CETableGame): CEPlaceGame | null;
   /** What leaving costs now. By default the host says that the game and the stake are lost. */
   getExitWarning(): string;
-  /** The server has just taken the own seat away: tells the player why, as far as the game knows. */
+  /** The server has just taken the own seat or the table away: tells the player why, as far as the game knows. */
   getFarewell(): string;
 }
 

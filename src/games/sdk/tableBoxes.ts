@@ -14,6 +14,8 @@ export interface TBox {
   readonly isSudden?: boolean;
   /** It also finds the player busy with something else, and leaves the focus there. */
   readonly isUnasked?: boolean;
+  /** It is for a game, so it names the stake. */
+  readonly hasStake?: boolean;
   /** On phones it takes the room of the button that has opened it, and leaves board and cards in view. */
   readonly isAside?: boolean;
 }
@@ -46,6 +48,7 @@ export const OFFER: TBox = {
   no: 'GAMES_WIN_OFFER_CANCEL',
   timeNo: 20,
   isSudden: true,
+  hasStake: true,
 };
 
 /** A tournament game begins by itself when nobody answers. */

@@ -90,16 +90,23 @@ test.each([
   ]);
 });
 
-test('who loses the seat reads what the game says of it, in whatever tab, and cannot press it away unseen', async () => {
-  await signIn();
-  await sitDown();
-  club.view.setActiveTab('chat');
-  factory.games[0].farewell = 'Out for too long';
-  club.account.push(`/${GAME}/1/345/tupdate`, '<pl_del><user uid="5"/></pl_del>');
-  click('.vm_eo_ok_view');
-  await settle();
-  expect([tab.isLocationGame(), box()]).toEqual([false, 'Out for too long']);
-});
+test.each([
+  ['seat', 'tupdate', '<pl_del><user uid="5"/></pl_del>'],
+  ['table', 'tdrop', ''],
+])(
+  'who loses the %s reads what the game says of it, in whatever tab, and cannot press it away unseen',
+  async (...lost) => {
+    const [, method, xml] = lost;
+    await signIn();
+    await sitDown();
+    club.view.setActiveTab('chat');
+    factory.games[0].farewell = 'Out for too long';
+    club.account.push(`/${GAME}/1/345/${method}`, xml);
+    click('.vm_eo_ok_view');
+    await settle();
+    expect([tab.isLocationGame(), box()]).toEqual([false, 'Out for too long']);
+  },
+);
 
 test('who is away when the game needs an answer is off the table, and reads why', async () => {
   await signIn();

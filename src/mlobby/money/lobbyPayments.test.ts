@@ -50,6 +50,17 @@ test.each([
   expect(String(tell.mock.calls[0])).not.toMatch(/[{}]/);
 });
 
+test('no notice of a tournament is made in a hidden page', () => {
+  const tell = vi.spyOn(view, 'showSwimComment');
+  const announce = (): void => club.account.push('/broadcast/tur_runtur', '<tur name="durak_podkidnoyturs"/>');
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  announce();
+  expect(tell).not.toHaveBeenCalled();
+  hidden.mockRestore();
+  announce();
+  expect(tell).toHaveBeenCalledOnce();
+});
+
 test('one offer of coins is open at a time; the free ones are asked for at once', () => {
   const take = vi.spyOn(club.account.user, 'doBalanceRefund').mockReturnValue(true);
   club.lobby.showWindowRefundPay(15);

@@ -42,9 +42,9 @@ function describePay({ m_pay, m_type, m_tpay }: TNewPay): string {
     .replace('{price}', price);
 }
 
-/** The club tells everybody of a tournament. */
+/** The club tells everybody of a tournament. In a hidden page timers hardly run: the notices would not go, and pile up. */
 export function onReceiveBroadcast(view: CVLobby, event: CTEvent<CNCommandPack>): void {
-  if (event.error) return;
+  if (event.error || document.hidden) return;
   const { method, response } = event.context;
   const tournament = childNode(new CTNode(response), 'tur');
   const game = tournament?.getAttr('name').replace(TOURNAMENT_ENDING, '') ?? '';

@@ -167,7 +167,7 @@ export class CTTableStay extends CTObject {
     for (const [type, method] of events) this.listenTo(control, type, method);
   }
 
-  /** Whose silence gives the seat up learns it like one whose seat the club has taken. */
+  /** Whose silence gives the seat up, or whose table is gone, learns it like one whose seat the club has taken. */
   private onExit(control: CTControlGame, isLate: boolean): void {
     if (isLate) this.sayFarewell(control);
     this.askLeave();

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { TestLobby } from '../../base/TestLobby';
 import { CTConstGames } from '../../games/sdk/CTConstGames';
+import { CVLobbyConst } from '../../mlobby/CVLobbyConst';
 import { GAME_FILES, serveGames, TestGame, TestGameFactory } from '../../mlobby/games/TestGame';
 import { onLanguageUpdate } from '../../mlobby/lobbyNotes';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
@@ -93,6 +94,20 @@ test('a seated player is called, plays beside the panel, and comes back to the p
   expect([shown(), location.m_table_id, !!find('.vmcl_turnir > .eo_tur_right')]).toEqual(['page', 0, true]);
   club.account.answer('tleave', `<ok><tables step="1" next="0">${table(303, '', 1, 1)}</tables></ok>`);
   expect([...(view.m_tur?.m_tables?.keys() ?? [])]).toEqual(['303']);
+});
+
+test.each([
+  ['is led to the table', false, [[CVLobbyConst.PID_TAB_TURNIRS]]],
+  ['and plays in a room stays there', true, []],
+])('whoever presses "Play" in another tab %s', async (_name, isPlaying, want) => {
+  enter();
+  const game = await sit();
+  const open = vi.spyOn(club.view, 'setActiveTab').mockImplementation(() => undefined);
+  const games = vi.spyOn(club.view, 'm_navigator_game', 'get');
+  games.mockReturnValue({ m_stay: { isPlaying: () => isPlaying } } as never);
+  game.sendGameEventsStr(CTConstGames.EVENT_GAME_ACCEPT);
+  games.mockRestore();
+  expect(open.mock.calls).toEqual(want);
 });
 
 test('who waits in another tab is called to the next match after the last one, in the present language', async () => {

@@ -1,6 +1,7 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTConstGames } from '../../games/sdk/CTConstGames';
 import type { CVLobby } from '../../mlobby/CVLobby';
+import { CVLobbyConst } from '../../mlobby/CVLobbyConst';
 import { closeWindow, newBox } from '../../mlobby/lobbyWindows';
 import { CTTableEntries } from '../../mlobby/stay/CTTableEntries';
 import { CTTableStay } from '../../mlobby/stay/CTTableStay';
@@ -146,6 +147,7 @@ export class CTTurPlay extends CTObject implements IStayHost {
     m_game_tools.clearList();
     showGameUsers(control, m_game_tools, () => m_people.getSelfId());
     this.listenTo(control, CTControlGame.EVENT_GAME_EVENTS, this.onGameEvent);
+    this.listenTo(control, CTConstGames.EVENT_GAME_ACCEPT, this.onAccept);
     this.m_chat = CTTurChat.open(this.m_turnir, getChatRoom(entry, table), false);
     return this.m_screen.m_layerGame;
   }
@@ -225,6 +227,11 @@ export class CTTurPlay extends CTObject implements IStayHost {
   private onGameEvent({ context: flag }: CTEvent<number>): void {
     this.call();
     if (flag === CTConstGames.SELECT_TURN_OFFER) this.tellCall('TUR_NOTICE_YOUR_TURN');
+  }
+
+  /** Who plays in a room, too, stays there: the call on the bar shows the way. */
+  private onAccept(): void {
+    if (!this.m_view.m_navigator_game?.m_stay.isPlaying()) this.m_view.setActiveTab(CVLobbyConst.PID_TAB_TURNIRS);
   }
 
   /** Marks the tab's button, or calls the player in words. */

@@ -118,9 +118,9 @@ export class CEDialogWinBase extends CEDialogWinOk {
     return left > 0 ? `${label} (${left})` : label;
   }
 
-  /** Cancel acts, or has acted, by itself. */
+  /** A button acts, or has acted, by itself. */
   isTimeUp(): boolean {
-    return this.m_time_cancle > 0 && this.m_gone >= this.m_time_cancle;
+    return [this.m_time_ok, this.m_time_cancle].some((time) => time > 0 && this.m_gone >= time);
   }
 
   onUpdateLabelOk(): void {

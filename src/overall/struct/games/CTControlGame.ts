@@ -311,7 +311,7 @@ export class CTControlGame extends CTObject {
     else if (method === CTConstGames.METHOD_GAME_BEGIN) this.eventCast(CTControlGame.EVENT_LOCK_TABLES);
     else if (method === CTConstGames.METHOD_TABLE_DROP) {
       this.m_dropped = true;
-      this.eventCast(CElementsConst.EVENT_EXIT);
+      this.eventCast(CElementsConst.EVENT_EXIT, 0, true);
     }
     this.m_game?.onReceiveServer(event);
   }
