@@ -15,6 +15,9 @@ test.each([
   ['.a > br { display: none; } .br { margin: 0; }', []],
   ['.a > .vmcl_felt_hint { top: 0; width: 222px; }', ['width: 222px']],
   ['.vmcl_felt_hint { max-width: 1px; } .vmcl_felt_hint div { width: 222px; }', []],
+  ['.a { grid-template: subgrid / 1fr; min-height: 2lh; }', ['subgrid', '2lh']],
+  ['.a { mask: url(a.svg); user-select: none; }', ['mask:', 'user-select:']],
+  ['.a { -webkit-mask: url(a.svg); mask: url(a.svg); -webkit-user-select: none; }', []],
   ['@keyframes turn { 0%, 50% { transform: none; } 100% { transform: scale(2); } }', []],
   ['/* not 100vh, and no transform: none */', []],
 ])('%s', (css, found) => {

@@ -24,6 +24,11 @@ const FORMS: [form: RegExp, reason: string][] = [
     /(?<=\.vmcl_(?:felt_hint|at_combs)\s*\{[^{}]*)(?<![\w-])width:[^;}]*/g,
     'changes no foreignObject in WebKit: give it to what lies in it',
   ],
+  [/(?<![\w-])(?:subgrid|[\d.]+r?lh)\b/g, 'is unknown to the oldest browsers of the README'],
+  [
+    /(?<!-webkit-(?:mask|user-select)[^;]*;\s*)(?<![\w-])(?:mask(?:-image)?|user-select):/g,
+    'is known to some of the browsers with -webkit- only',
+  ],
 ];
 
 const KEYFRAMES = /@keyframes[^{]*\{(?:[^{}]|\{[^{}]*\})*\}/g;

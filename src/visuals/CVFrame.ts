@@ -107,7 +107,7 @@ export class CVFrame extends CVObject {
 
   protected onActivModal(): void {
     for (const layer of this.listLocked()) layer.setLock();
-    this.layerCommon().style.userSelect = 'none';
+    this.layerCommon().style.webkitUserSelect = 'none';
     if (this.m_fon_black) {
       CVObject.removeChildScene(this.m_fon_black);
       this.m_layerAnim.addChild(this.m_fon_black);
@@ -120,7 +120,7 @@ export class CVFrame extends CVObject {
 
   protected onUnActivModal(): void {
     for (const layer of this.listLocked()) layer.setUnLock();
-    this.layerCommon().style.userSelect = '';
+    this.layerCommon().style.webkitUserSelect = '';
     this.disableTen();
   }
 
