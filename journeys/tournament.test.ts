@@ -41,12 +41,13 @@ test('Anna enters, reloads in a game and between the stages, and wins the prize'
   await anna.reads('.vmcl_champ', 'Anna');
 });
 
-test('Anna and Boris meet at a table; he is out, and watches her final', async () => {
+test('Anna and Boris, who waits in the chat, meet at a table; he is out, and watches her final', async () => {
   const [anna, club] = await bringAnna({ minute: 60_000, seed: 4 }); // this seed draws them against each other
   const boris = await Visitor.come(club);
   const id = await club.run<number>('tournament', 'durak_podkidnoy', 4, 600);
   await Promise.all([enter(anna, 'anna'), enter(boris, 'boris')]);
   await anna.reads('.vmcl_tur_user', 'Boris');
+  await boris.press('.eo_chat button'); // "Play" leads back to the table
   await club.run('hurry', id);
   await beginMatch(club, anna, boris);
   await anna.press(CARD);
