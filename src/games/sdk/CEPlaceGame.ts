@@ -226,9 +226,12 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
     const seat = this.m_avatar?.display();
     if (!(seat instanceof SVGGraphicsElement) || !seat.isConnected) return; // off the page it has no place
     const { width, height } = seat.getBBox();
-    const point = EBase.localToGlobal(seat, new Point(width / 2, height / 2));
+    const toPage = (y: number): Point => EBase.localToGlobal(seat, new Point(width / 2, y));
+    const middle = toPage(height / 2);
+    const isUpper = middle.y * 2 <= seat.ownerDocument.documentElement.clientHeight;
+    const point = isUpper ? toPage(height * 0.85) : middle; // there it hangs below the clocks
     this.m_win_swim ??= gameNotice(this.m_table_v.document());
-    this.m_win_swim.showCoord(this.m_table_v.getLayerGSwim(), point, text);
+    this.m_win_swim.showCoord(this.m_table_v.getLayerGSwim(), point, text, Number.NaN, isUpper ? 1 : -1);
     stepAside(this.m_win_swim);
   }
 
