@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import type { Edges } from './IVisitor';
 import { CARD, playDurak } from './playDurak';
 import { bringAnna, sitDown } from './sitDown';
-import { PHONE, Visitor } from './Visitor';
+import { OK, PHONE, Visitor } from './Visitor';
 
 test('a reload in the middle of a game brings back the same hand and clocks', async () => {
   const [anna, club] = await bringAnna({ minute: 60_000 });
@@ -21,7 +22,7 @@ test('a reload in the middle of a game brings back the same hand and clocks', as
   expect(passed).toBeLessThan(20);
 });
 
-test('a watcher is back at the table after a reload, and a low desktop window shows all of it', async () => {
+test('a watcher is back at the table after a reload', async () => {
   const [anna, club] = await bringAnna({ minute: 60_000 });
   await anna.open();
   await anna.signIn('anna');
@@ -34,11 +35,42 @@ test('a watcher is back at the table after a reload, and a low desktop window sh
 
   await ben.page.reload();
   await ben.reads('.vmcl_at_0', 'Anna');
-  await ben.page.setViewportSize({ width: 844, height: 390 });
-  const seat = await ben.find('.vmcl_at_0').evaluate((part) => part.getBoundingClientRect().toJSON());
-  expect([seat.left >= 0, seat.bottom <= 390]).toEqual([true, true]);
-  await ben.page.setViewportSize({ width: 1280, height: 800 }); // the page itself keeps its least height, and scrolls
 });
+
+test('in windows of every form the players, the cards and the buttons of a table for four are whole', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 });
+  await anna.open();
+  await anna.signIn('anna');
+  await anna.press('.eo_b_create');
+  await anna.find('select.eo_conv_val').selectOption({ label: '4' });
+  await anna.press(OK);
+  await anna.sees('.eo_game_exit');
+  await club.run('robot', 'anna', '3');
+  await anna.press(OK);
+  await anna.press('.eo_game_continue');
+  await anna.sees(CARD);
+  for (const size of ['640x480', '800x600', '820x1180', '1080x1920', '844x390']) {
+    const [width = 0, height = 0] = size.split('x').map(Number);
+    await anna.page.setViewportSize({ width, height });
+    await expect.poll(() => findCut(anna), { message: size }).toEqual([]);
+  }
+});
+
+/** The boxes of what reaches beyond the table's room. */
+async function findCut(visitor: Visitor): Promise<Edges[]> {
+  const findBoxes = (selector: string): Promise<Edges[]> =>
+    visitor.page.locator(selector).evaluateAll((parts) => parts.map((part) => part.getBoundingClientRect().toJSON()));
+  const [room] = await findBoxes('.vm_cl_layer_game_window');
+  const seats = await findBoxes('.vmcl_table .eo_container_game_avatar_svg');
+  const others = await findBoxes('.eo_hand_0, .vmcl_sys button');
+  if (!room || seats.length !== 4) throw new Error('There is no table for four');
+  return [...seats, ...others]
+    .filter(({ left, right }) => left < right)
+    .filter(
+      ({ left, right, top, bottom }) =>
+        left < room.left - 1 || right > room.right + 1 || top < room.top - 1 || bottom > room.bottom + 1,
+    );
+}
 
 test('on an upright phone a newcomer signs in and plays a card', async () => {
   const [anna, club] = await bringAnna({ minute: 30_000 }, PHONE);
