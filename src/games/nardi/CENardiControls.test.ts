@@ -130,7 +130,7 @@ describe('doubling', () => {
     press(button);
     expect([sent(), buttons()]).toEqual([[want], []]);
     refuse();
-    expect(buttons()).toEqual(['Decline', 'Redouble', 'Accept']);
+    expect(buttons()).toEqual(['Give up round', 'Redouble', 'Accept']);
   });
 
   test('an Enter meant for the dice does not accept a double; Tab leads through all answers', async () => {
@@ -145,7 +145,7 @@ describe('doubling', () => {
       await userEvent.keyboard('{Tab}');
       met.push(document.activeElement?.textContent);
     }
-    expect(met).toEqual(['Decline', 'Redouble', 'Accept']);
+    expect(met).toEqual(['Give up round', 'Redouble', 'Accept']);
     await userEvent.keyboard('{Enter}');
     expect(sent()).toEqual(['upstake=1']);
   });
@@ -162,7 +162,7 @@ describe('doubling', () => {
   test('64 cannot be doubled again, and the question goes with the round', () => {
     const { offer, buttons, cmd } = openNardi({ board: 'stake="64,1"' });
     offer('upstake="1"');
-    expect([buttons(), has('.vmcl_asked')]).toEqual([['Decline', 'Accept'], true]);
+    expect([buttons(), has('.vmcl_asked')]).toEqual([['Give up round', 'Accept'], true]);
     cmd('rd_end');
     expect([has('.eo_message_dawe[style*="display: none"]'), has('.vmcl_asked')]).toEqual([true, false]);
   });

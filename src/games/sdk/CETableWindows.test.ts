@@ -213,6 +213,17 @@ test('an own request is confirmed and then waited for, until another player decl
   expect(windows()).toEqual(['Message | Has declined the offer. | OK']);
 });
 
+test.each([
+  ['100', 'Resign this game? You lose your whole stake: 100 coins. |'],
+  ['0', 'Resign this game? |'],
+])('with a stake of %s whoever gives up reads: %s', (bet, text) => {
+  const { cmd, table } = openTable();
+  table.m_convention.setParam('bet', bet);
+  for (const step of RUN) cmd(...(step as [string, string]));
+  press('.eo_game_surrender');
+  expect(windows()[0]).toContain(text);
+});
+
 test('on a phone the second of two quick presses does not confirm an own request', () => {
   vi.useFakeTimers();
   vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(true);

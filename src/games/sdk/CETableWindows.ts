@@ -15,7 +15,7 @@ import { CVFrame } from '../../visuals/CVFrame';
 import { CVObject } from '../../visuals/CVObject';
 import type { CTBaseGame } from './CTBaseGame';
 import { DECLINED, OFFER, type TAnswers, type TAsk, type TBox, type TNotice, TURNIR_OFFER } from './tableBoxes';
-import { writeCount } from './tableLines';
+import { writeCount, writeLine } from './tableLines';
 
 /**
  * The windows on the modal layer of a table; belongs to the table's view. One dialog is open at a time, and the next one
@@ -120,7 +120,10 @@ export class CETableWindows {
 
   /** The own player is asked before the others are. */
   confirm(box: TBox, onYes: () => void): void {
-    this.showBox(CTSoundConst.SOUND_TYPE_WARNING, { ...box, onYes: CTEvent.CBind(null, onYes) });
+    const bet = this.m_base.getConvention()?.getBet() ?? 0;
+    const cost = box.cost && bet > 0 ? ` ${writeLine(box.cost, [writeCount('GAMES_WORDS_COINS', bet)])}` : '';
+    const text = this.m_base.getLanguageStr(box.text) + cost;
+    this.showBox(CTSoundConst.SOUND_TYPE_WARNING, { ...box, onYes: CTEvent.CBind(null, onYes) }, text);
   }
 
   /** A game is about to begin. */

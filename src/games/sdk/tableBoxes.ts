@@ -4,6 +4,8 @@ import type { TListener } from '../../overall/events/CTEvent';
 export interface TBox {
   readonly name: string;
   readonly text: string;
+  /** Follows the text where a stake is played for, and names it. */
+  readonly cost?: string;
   readonly yes: string;
   readonly no?: string;
   readonly timeYes?: number;
@@ -99,10 +101,12 @@ export const CONFIRM_DRAW: TBox = {
   isAside: true,
 };
 
+/** It takes the whole stake, also where a lost game costs less. */
 export const CONFIRM_SURRENDER: TBox = {
   ...CONFIRM_DRAW,
   name: SURRENDER.name,
   text: 'GAMES_WIN_SURRENDER_TEXT_SET',
+  cost: 'GAMES_WIN_SURRENDER_COST',
   yes: 'GAMES_WIN_SURRENDER_OK_SET',
 };
 

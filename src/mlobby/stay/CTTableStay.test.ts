@@ -86,7 +86,7 @@ test('a seat that the server gives goes before the table being watched, and befo
 });
 
 describe('who goes in the middle of a game', () => {
-  const WARNING = 'Партия ещё идёт. Если вы выйдете сейчас, вам засчитают поражение.';
+  const WARNING = 'Матч ещё идёт. Если вы выйдете сейчас, вы проиграете его, и турнир для вас закончится.';
   const read = (): string | null | undefined => club.find('#VM_layer_modal .vm_eo_text_view')?.textContent;
   const press = (button: string): void => club.find(`#VM_layer_modal .vm_eo_${button}_view`)?.click();
   /** Whether the browser closes the page without a question. */
