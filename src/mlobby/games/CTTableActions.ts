@@ -187,7 +187,7 @@ export class CTTableActions extends CTObject {
       if (error !== TABLE_ERRORS.NOT_FOUND) return false;
       if (kind === CEFindConvention.KIND_ANY) createNew();
       else {
-        const text = CELanguageConst.getLanguageStr(CELanguageConst.TABLE_LIST_EMPTY_TABLES);
+        const text = CELanguageConst.getLanguageStr('LOBBY_FIND_NO_TABLE');
         this.m_tab.m_screen.showBox({ text });
       }
       return true;
