@@ -310,6 +310,21 @@ test('when no table fits, the search makes a new one', async () => {
   expect(sent('tcreate')).toContain('<param id="turntime" value="30"/>');
 });
 
+test('when no table with players fits, a word says where the search is set', async () => {
+  await signIn();
+  await enterRoom();
+  click('.eo_b_auto_ed');
+  const lists = [...document.querySelectorAll('select')];
+  const kind = lists.find((list) => list.textContent?.includes('где уже сидят'));
+  if (kind) kind.selectedIndex = 1;
+  kind?.dispatchEvent(new Event('change'));
+  click('.vm_eo_ok_view');
+  await settle();
+  expect(sent('tfind')).toContain('type="1"');
+  answer('tfind', '<error code="101118" id="101118"/>', 101118);
+  expect(box()).toContain('рядом с «Быстрая игра»');
+});
+
 test.each([
   [50, 'the usual stake', '50'],
   [49, 'the highest one that the coins reach', '10'],
