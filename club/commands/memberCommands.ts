@@ -1,4 +1,5 @@
 import {
+  addStatusDays,
   changeCoins,
   changeRating,
   changeStatus,
@@ -43,8 +44,11 @@ export const memberCommands: Command[] = [
   {
     usage: 'status WHO ordinary|club|vip|blocked',
     does: 'gives another status',
-    run: (club, who, status) =>
-      changeStatus(findMember(club, who), readChoice(status, ['ordinary', 'club', 'vip', 'blocked'])),
+    run: (club, who, status) => {
+      const member = findMember(club, who);
+      addStatusDays(member, readChoice(status, ['ordinary', 'club', 'vip', 'blocked']), 0);
+      changeStatus(member, member.status);
+    },
   },
   {
     usage: 'limit WHO [on|off]',

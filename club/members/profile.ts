@@ -29,7 +29,8 @@ function describe(member: Member): Record<string, string | number> {
     ...{ id: member.uid, register: writeDate(member.registered), dtime: writeDate(new Date()), limit: 1 },
     ...Object.fromEntries(coded.map(([name, text]) => [name, encodeText(text)])),
     ...{ gender, birthday, phone, avatar, color, country, language, furl },
-    ...{ status: member.status, statusleft: member.statusDays, stdat: writeDay(member.statusPaid) },
+    ...{ status: member.status, statusleft: member.statusDays },
+    stdat: member.statusDays > 0 ? writeDay(member.statusPaid) : '',
   };
 }
 

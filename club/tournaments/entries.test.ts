@@ -13,7 +13,12 @@ test('who enters pays, gets the whole tournament, and is told to the others and 
   const anna = await TestEntrant.come(club, 'anna', id);
   const [tables, tur, plrs, tote] = (await anna.ask('in_turnir')).children;
   expect(`${tables}${tote}`).toBe('<tables step="0" next="0"/><tote/>');
-  expect(tur.attributes).toMatchObject({ name: 'durak_podkidnoyturs', stid: '2', pls: '1', bet: 'any:100;club:60' });
+  expect(tur.attributes).toMatchObject({
+    name: 'durak_podkidnoyturs',
+    stid: '2',
+    pls: '1',
+    bet: 'any:100;club:60;vip:60',
+  });
   expect(tur.get('dstr')).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d$/);
   expect(decodeURIComponent(tur.child('namelang')?.child('en')?.text ?? '')).toBe('Quick Durak');
   expect(plrs.children.map((user) => user.int('uid'))).toEqual([anna.member.uid]);
@@ -25,7 +30,7 @@ test('who enters pays, gets the whole tournament, and is told to the others and 
 
 test.each<[string, string, Partial<Member>, number, number[]]>([
   ['durak_podkidnoy', 'the fee of their status', { status: 'club' }, 940, []],
-  ['durak_podkidnoy', 'the usual fee where their status has none', { status: 'vip' }, 900, []],
+  ['durak_perevodnoy', 'the usual fee where their status has none', { status: 'vip' }, 900, []],
   ['nardik', 'a ticket before coins', { tickets: [3, 7] }, 1000, [3]],
 ])('players of %s give %s, and get it back when they go', async (game, _what, own, coins, tickets) => {
   const club = await openStillClub();

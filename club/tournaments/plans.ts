@@ -40,7 +40,7 @@ export const TIMETABLE: readonly Plan[] = [
     ...USUAL,
     game: 'durak_podkidnoy',
     names: { ru: 'Быстрый дурак', en: 'Quick Durak' },
-    fees: { any: 100, club: 60 },
+    fees: { any: 100, club: 60, vip: 60 },
     championship: 'round',
   },
   {

@@ -33,20 +33,21 @@ test.each([
 });
 
 test.each([
-  ['tur_start', 'wait="90"', ['Дурак подкидной', '1.5']],
-  ['tur_waitpl', 'min="8" pls="5"', ['3']],
-  ['tur_waitpl', 'min="8" pls="7"', ['одного']],
-  ['tur_waitch', '', ['одного']],
-  ['tur_runtur', '', ['Дурак подкидной']],
+  ['tur_start', 'wait="90"', ' 1.5 мин'],
+  ['tur_start', 'wait="100"', ' 1.7 мин'],
+  ['tur_waitpl', 'min="8" pls="5"', '3'],
+  ['tur_waitpl', 'min="8" pls="7"', 'одного'],
+  ['tur_waitch', '', 'одного'],
+  ['tur_runtur', '', 'начался'],
   ['tur_end', '', null],
-])('%s with %s is announced', (method, attributes, parts) => {
+])('%s with %s is announced by the game’s name', (method, attributes, part) => {
   const tell = vi.fn();
   Object.assign(view, { onSelectTurnirs: (event: CTEvent) => tell(event.context) });
   club.account.push(`/broadcast/${method}`, `<tur name="durak_podkidnoyturs" ${attributes}/>`);
   club.account.push(`/broadcast/${method}`, `<tur name="unknownturs" ${attributes}/>`);
   club.account.push(`/broadcast/${method}`, '');
-  expect(tell).toHaveBeenCalledTimes(parts ? 1 : 0);
-  for (const part of parts ?? []) expect(tell.mock.calls[0][0]).toContain(part);
+  expect(tell).toHaveBeenCalledTimes(part ? 1 : 0);
+  if (part) for (const one of ['Дурак подкидной', part]) expect(tell.mock.calls[0][0]).toContain(one);
   expect(String(tell.mock.calls[0])).not.toMatch(/[{}]/);
 });
 

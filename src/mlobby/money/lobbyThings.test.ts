@@ -29,12 +29,12 @@ const receive = (m_type: number, item: Partial<CTUserItem>): void =>
 
 test.each([
   [0, { m_user_from_nick: 'Boris $&' }, 'Boris $& дарит вам подарок'],
-  [0, {}, 'Клуб дарит вам подарок'],
-  [2, {}, 'Клуб дарит вам подарок'],
+  [0, {}, 'Вам подарок'],
+  [2, {}, 'Вам подарок'],
   [3, {}, 'Вы заняли 2 место в топе дня: Дурак подкидной. Поздравляем!'],
   [0, { m_type: CTUserItem.TYPE_THING_TOP_DAY }, 'Вы заняли 2 место в топе дня: Дурак подкидной. Поздравляем!'],
   [0, { m_type: CTUserItem.TYPE_THING_TUR }, 'Вы заняли 2 место в турнире: Дурак подкидной. Поздравляем!'],
-  [0, { m_type: CTUserItem.TYPE_THING_BIRTHDAY }, 'Клуб дарит вам подарок'],
+  [0, { m_type: CTUserItem.TYPE_THING_BIRTHDAY }, 'Вам подарок'],
 ])('a thing of kind %i with %j is announced beside the lobby', (kind, item, text) => {
   receive(kind, item);
   expect(notice()).toBe(text);
