@@ -120,10 +120,7 @@ export class CETableWindows {
 
   /** The own player is asked before the others are. */
   confirm(box: TBox, onYes: () => void): void {
-    const bet = this.m_base.getConvention()?.getBet() ?? 0;
-    const cost = box.cost && bet > 0 ? ` ${writeLine(box.cost, [writeCount('GAMES_WORDS_COINS', bet)])}` : '';
-    const text = this.m_base.getLanguageStr(box.text) + cost;
-    this.showBox(CTSoundConst.SOUND_TYPE_WARNING, { ...box, onYes: CTEvent.CBind(null, onYes) }, text);
+    this.showBox(CTSoundConst.SOUND_TYPE_WARNING, { ...box, onYes: CTEvent.CBind(null, onYes) });
   }
 
   /** A game is about to begin. */
@@ -187,12 +184,10 @@ export class CETableWindows {
     layer.addChild(question);
   }
 
-  /** Who came by "Quick game" has not seen the stake yet, and who is in another tab does not see it. */
-  private writeText({ text, hasStake }: TBox): string {
+  private writeText({ text, stake }: TBox): string {
     const words = this.m_base.getLanguageStr(text);
-    const bet = hasStake ? (this.m_base.getConvention()?.getBet() ?? 0) : 0;
-    if (bet <= 0) return words;
-    return `${words} ${this.m_base.getLanguageStr('LOBBY_NAME_BET')}: ${writeCount('GAMES_WORDS_COINS', bet)}.`;
+    const bet = this.m_base.getConvention()?.getBet() ?? 0;
+    return stake && bet > 0 ? `${words} ${writeLine(stake, [writeCount('GAMES_WORDS_COINS', bet)])}` : words;
   }
 
   /** What a dialog is given after its texts. Each one removes itself when it is answered. */

@@ -4,8 +4,8 @@ import type { TListener } from '../../overall/events/CTEvent';
 export interface TBox {
   readonly name: string;
   readonly text: string;
-  /** Follows the text where a stake is played for, and names it. */
-  readonly cost?: string;
+  /** Follows the text where coins are played for, and names them: who came by "Quick game" has not seen the stake yet. */
+  readonly stake?: string;
   readonly yes: string;
   readonly no?: string;
   readonly timeYes?: number;
@@ -16,8 +16,6 @@ export interface TBox {
   readonly isSudden?: boolean;
   /** It also finds the player busy with something else, and leaves the focus there. */
   readonly isUnasked?: boolean;
-  /** It is for a game, so it names the stake. */
-  readonly hasStake?: boolean;
   /** On phones it takes the room of the button that has opened it, and leaves board and cards in view. */
   readonly isAside?: boolean;
 }
@@ -50,7 +48,7 @@ export const OFFER: TBox = {
   no: 'GAMES_WIN_OFFER_CANCEL',
   timeNo: 20,
   isSudden: true,
-  hasStake: true,
+  stake: 'GAMES_WIN_OFFER_STAKE',
 };
 
 /** A tournament game begins by itself when nobody answers. */
@@ -106,7 +104,7 @@ export const CONFIRM_SURRENDER: TBox = {
   ...CONFIRM_DRAW,
   name: SURRENDER.name,
   text: 'GAMES_WIN_SURRENDER_TEXT_SET',
-  cost: 'GAMES_WIN_SURRENDER_COST',
+  stake: 'GAMES_WIN_SURRENDER_COST',
   yes: 'GAMES_WIN_SURRENDER_OK_SET',
 };
 
