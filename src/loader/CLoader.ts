@@ -7,7 +7,7 @@ import { parseIntDef } from '../overall/object/parseIntDef';
 import { CVConsole } from '../visuals/CVConsole';
 import { CVConsoleRelis } from '../visuals/CVConsoleRelis';
 import { CVObject } from '../visuals/CVObject';
-import { pressByKey } from '../visuals/pressByKey';
+import { hearKeys } from '../visuals/pressByKey';
 import { configAddress, versionsAddress } from './fileAddresses';
 import { fitScreen, fixToScreen } from './fitScreen';
 import { LaunchParameters } from './LaunchParameters';
@@ -61,7 +61,7 @@ export class CLoader {
     this.findConfig(core);
     applyOldSocialNames(core);
     if (CTBaseConst.isMobilDevice()) {
-      document.addEventListener('click', pressByKey, true);
+      hearKeys(document);
       for (const link of document.querySelectorAll('link[id$="_hover"]')) CVObject.removeChildLUL(link);
     }
     this.load(core.paramGet(LaunchParameters.CFGPATH_ID) ?? '', this.onConfigLoad);

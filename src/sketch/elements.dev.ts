@@ -5,7 +5,7 @@ import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTNode } from '../overall/object/CTNode';
 import { CVFrame } from '../visuals/CVFrame';
-import { pressByKey } from '../visuals/pressByKey';
+import { hearKeys } from '../visuals/pressByKey';
 import { controls } from './sections/controls';
 import { lists } from './sections/lists';
 import type { TSection } from './sections/TSection';
@@ -51,7 +51,7 @@ function setLanguage(code: string): void {
 /** What start-up does on a phone. */
 function setPhone(): void {
   CTBaseConst.MOBILE = true;
-  document.addEventListener('click', pressByKey, true);
+  hearKeys(document);
   document.documentElement.style.fontSize = '10px';
   document.documentElement.style.setProperty('--vm_px', '.1rem'); // the style sheet asks for a phone's real screen
   document.getElementById('VM_root_layer')?.classList.add('vmcl_var_set_to_mobile');

@@ -92,6 +92,7 @@ test.each([
   ['where the hand was large all the time', 100, 0, 1, SAME, 'first other'],
 ])('a second tap %s counts for the right card', (_how, after, aside, detail, matrix, want) => {
   const page = document.createElement('div');
+  page.className = 'vmcl_table';
   const card = (name: string): string => `<rect class="${name}" width="85" height="110"/>`;
   page.innerHTML = `<svg><g class="table"/><g class="hand">${card('first')}${card('other')}</g></svg>`;
   document.body.append(page);
@@ -104,6 +105,7 @@ test.each([
     part(name)?.dispatchEvent(event);
   };
 
+  press(document.body); // ends what the test before has begun
   place.enableModeMobileHand(part('hand'), part('table'), matrix);
   tap('first', 0, 300);
   tap('other', after, 300 + aside);

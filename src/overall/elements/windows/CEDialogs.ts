@@ -5,7 +5,7 @@ import { CTEventor } from '../../events/CTEventor';
 import { CTFunStat } from '../../object/CTFunStat';
 import type { Rectangle } from '../../object/Rectangle';
 import { CEDialogFocus } from './CEDialogFocus';
-import { dropSecondTap, TAPS } from './secondTap';
+import { dropStrayPress, PRESSES } from './secondTap';
 import { guardUnasked } from './unasked';
 import { closeTopDialog, MODAL_LAYER } from './windowKeys';
 
@@ -33,7 +33,7 @@ export class CEDialogs extends CTEventor {
     // The page hears these functions once, however many layers there are.
     document.addEventListener('keydown', closeTopDialog);
     document.addEventListener('keydown', guardUnasked, true);
-    for (const type of TAPS) document.addEventListener(type, dropSecondTap, true);
+    for (const type of PRESSES) document.addEventListener(type, dropStrayPress, true);
   }
 
   static onEventBreak(event: Event): void {

@@ -1,47 +1,88 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CEDialogs } from './CEDialogs';
 
+const STYLE = 'button, p { position: fixed; top: 100px; left: 100px; width: 200px; height: 200px }';
+/** The button that lies beneath. */
+const PLAY = 'button:first-of-type';
 let heard: string[];
+
+/** What is pressed lies on top, and goes with the press when it is a `button`. */
+function open(page: string): void {
+  document.body.innerHTML = `<style>${STYLE}</style><button>Play</button>${page}`;
+  for (const type of ['mousedown', 'click'])
+    document.querySelector(PLAY)?.addEventListener(type, () => heard.push(type));
+  const top = document.body.lastElementChild;
+  if (top?.matches('button')) top.addEventListener('click', () => top.remove());
+}
 
 beforeEach(() => {
   heard = [];
   vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(true);
-  document.body.innerHTML = '<button>play</button><p><i class="vmcl_win">a tab</i></p><section><b>a box</b></section>';
-  new CEDialogs(document.querySelector('section') as HTMLElement);
-  for (const window of document.querySelectorAll('i, b')) window.addEventListener('mousedown', () => window.remove());
-  for (const type of ['mousedown', 'click'])
-    document.querySelector('button')?.addEventListener(type, () => heard.push(type));
+  new CEDialogs(document.createElement('section'));
+  open('');
+  tap('body', 0, 900); // ends what the test before has begun
+  return () => vi.restoreAllMocks();
 });
 
-afterEach(() => void vi.restoreAllMocks());
-
 /** `detail`: 0 for a key. */
-function press(selector: string, timeStamp: number, clientX = 200, detail = 1): void {
+function tap(selector: string, timeStamp: number, clientX = 200, detail = 1): void {
   for (const type of ['mousedown', 'click']) {
     const event = new MouseEvent(type, { bubbles: true, cancelable: true, clientX, clientY: 200, detail });
     document.querySelector(selector)?.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: timeStamp }));
   }
 }
 
-test.each(['i', 'b'])(
-  'the second of two quick taps on a window that has gone (%s) presses nothing beneath it',
-  (window) => {
-    press(window, 1000);
-    press('button', 1200);
-    press('button', 1390, 190);
-    expect(heard).toEqual([]);
-    press('button', 1410);
-    expect(heard).toEqual(['mousedown', 'click']);
-  },
-);
+test('the second of two quick taps presses nothing of what the first one has uncovered', () => {
+  open('<button>OK</button>');
+  tap('button:last-child', 1000);
+  tap(PLAY, 1200);
+  tap(PLAY, 1390, 190);
+  expect(heard).toEqual([]);
+  tap(PLAY, 1410);
+  expect(heard).toEqual(['mousedown', 'click']);
+});
+
+test('nor does it answer the question that the first one has opened', () => {
+  open('<p tabindex="-1">Buy</p>');
+  const [question, shop] = document.body.querySelectorAll('button, p');
+  shop.addEventListener('click', () => document.body.append(question));
+  tap('p', 1000);
+  tap(PLAY, 1200);
+  expect(heard).toEqual([]);
+});
 
 test.each<[string, string, number, number]>([
-  ['elsewhere', 'b', 260, 1],
-  ['by a key', 'b', 200, 0],
-  ['while the window is still there', 'p', 200, 1],
-])('a press %s acts at once', (_name, first, x, detail) => {
-  press(first, 1000);
-  press('button', 1100, x, detail);
+  ['elsewhere', '<button>OK</button>', 260, 1],
+  ['by a key', '<button>OK</button>', 200, 0],
+  ['beside what is still there', '<p>an emoji</p>', 210, 1],
+])('a quick press %s counts', (_name, top, x, detail) => {
+  open(top);
+  tap('body > :last-child', 1000);
+  tap(PLAY, 1100, x, detail);
   expect(heard).toEqual(['mousedown', 'click']);
+});
+
+test('a card that goes with its press leaves the next one to the table', () => {
+  open('<p class="vmcl_table"><svg><rect tabindex="0"/></svg></p>');
+  const card = document.querySelector('rect');
+  card?.addEventListener('mousedown', () => card.remove());
+  tap('rect', 1000);
+  document.querySelector('svg')?.addEventListener('mousedown', () => heard.push('next'));
+  tap('svg', 1100);
+  expect(heard).toEqual(['next']);
+});
+
+test('with a mouse that is the second click of a double click, and only the main button presses', async () => {
+  vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(false);
+  open('<button>OK</button>');
+  await userEvent.dblClick(document.body.lastElementChild as Element);
+  expect(heard).toEqual([]);
+  const play = document.querySelector(PLAY) as Element;
+  for (const button of ['right', 'middle'] as const) await userEvent.click(play, { button });
+  await userEvent.click(play, { modifiers: ['Control'] });
+  expect(heard).toEqual(['click']);
+  await userEvent.dblClick(play);
+  expect(heard).toEqual(['click', 'mousedown', 'click', 'mousedown', 'click']);
 });

@@ -1,28 +1,45 @@
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { isSecondTap, type TTap } from '../../../visuals/isSecondTap';
 import { CTEvent } from '../../events/CTEvent';
-import { MODAL_LAYER } from './windowKeys';
 
-/** Milliseconds in which a second tap was still meant for the window that the first has closed. */
+/** Milliseconds in which a second tap was still meant for what the first one has met. */
 const SURPRISE_TIME = 400;
-/** On a phone some windows are tabs. */
-const WINDOW = `[${MODAL_LAYER}] > *, .vmcl_win`;
+/** What a press meets. A card may go with its press, so of what is drawn at a table it is the table. */
+const THING = 'button, .vmcl_table, [tabindex]:not(svg *)';
 
-/** What a tap arrives as. */
-export const TAPS = [CTEvent.MOUSE_DOWN, CTEvent.EVENT_CLICK] as const;
+/** What a press arrives as. */
+export const PRESSES = [CTEvent.MOUSE_DOWN, CTEvent.EVENT_CLICK, CTEvent.EVENT_DBLCLICK] as const;
 
-/** The last tap that came down, with its window. */
-let last: (TTap & { window: Element }) | null = null;
+interface TPress extends TTap {
+  readonly thing: Element;
+}
 
-/** A window goes with the first of two quick taps: the second one presses nothing of what lay beneath. Keys always do. */
-export function dropSecondTap(event: MouseEvent): void {
-  const isTap = CTBaseConst.isMobilDevice() && event.detail > 0;
-  if (isTap && last && !last.window.isConnected && isSecondTap(event, last, SURPRISE_TIME)) {
+/** The last press that counted. */
+let last: TPress | null = null;
+
+/**
+ * Hears every press before the rest of the page, and lets through what was meant. Between two quick ones the player may
+ * go elsewhere; but when the page has put something else there meanwhile, the second one presses nothing.
+ */
+export function dropStrayPress(event: MouseEvent): void {
+  const { type, target, button, ctrlKey, timeStamp, clientX, clientY } = event;
+  if (!(target instanceof Element)) return;
+  const isDown = type === CTEvent.MOUSE_DOWN;
+  // with Ctrl the main button is a Mac's right one
+  if (isDown && (button || ctrlKey)) event.stopPropagation();
+  else if (last && isSecond(event, last) && !isStillThere(last, target)) {
     event.preventDefault();
     event.stopPropagation();
-  } else if (event.type === CTEvent.MOUSE_DOWN) {
-    const window = event.target instanceof Element ? event.target.closest(WINDOW) : null;
-    const { timeStamp, clientX, clientY } = event;
-    last = window && { timeStamp, clientX, clientY, window };
-  }
+  } else if (isDown) last = { timeStamp, clientX, clientY, thing: target.closest(THING) ?? target };
+}
+
+/** The browser counts the clicks of a mouse; a finger comes down less exactly. A key has no count. */
+function isSecond(event: MouseEvent, first: TPress): boolean {
+  if (event.detail !== 1 || !CTBaseConst.isMobilDevice()) return event.detail > 1;
+  return isSecondTap(event, first, SURPRISE_TIME);
+}
+
+/** What was pressed may also have moved a little from under the first press, and still take the second. */
+function isStillThere({ thing, clientX, clientY }: TPress, target: Element): boolean {
+  return thing.contains(target) || thing.contains(document.elementFromPoint(clientX, clientY));
 }
