@@ -24,6 +24,7 @@ function fitMobile(root: HTMLElement, width: number, height: number): void {
   CTBaseConst.logDebInfoAll('screen', `${width} x ${height}`)();
   followKeyboard(root);
   if (!isSmallScreen(width, height)) return;
+  root.classList.add('vmcl_small_screen');
   document.documentElement.style.fontSize = `${SMALL_REM}px`;
   CTBaseConst.setSizeRemAuto(SMALL_REM);
   CTBaseConst.setSizeRemCur(SMALL_REM);

@@ -25,7 +25,7 @@ const MIDDLE = `<!-- include deck --><!-- include beats -->
 
 if (query.has('phone')) {
   document.documentElement.style.fontSize = '10px';
-  document.getElementById('VM_root_layer')?.classList.add('vmcl_var_set_to_mobile');
+  document.getElementById('VM_root_layer')?.classList.add('vmcl_var_set_to_mobile', 'vmcl_small_screen');
 }
 CTEvent.initMOUSE_CLICK(query.has('phone'));
 

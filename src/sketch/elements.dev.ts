@@ -53,8 +53,7 @@ function setPhone(): void {
   CTBaseConst.MOBILE = true;
   hearKeys(document);
   document.documentElement.style.fontSize = '10px';
-  document.documentElement.style.setProperty('--vm_px', '.1rem'); // the style sheet asks for a phone's real screen
-  document.getElementById('VM_root_layer')?.classList.add('vmcl_var_set_to_mobile');
+  document.getElementById('VM_root_layer')?.classList.add('vmcl_var_set_to_mobile', 'vmcl_small_screen');
   document.getElementById('VM_id_css_file_base_hover')?.remove();
 }
 

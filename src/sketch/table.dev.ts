@@ -29,7 +29,7 @@ function setPhone(): void {
   CTBaseConst.MOBILE = true;
   CTBaseConst.setSettingsGameResizeHand(true);
   document.documentElement.style.fontSize = '10px';
-  document.getElementById('VM_root_layer')?.classList.add('vmcl_var_set_to_mobile');
+  document.getElementById('VM_root_layer')?.classList.add('vmcl_var_set_to_mobile', 'vmcl_small_screen');
   document.getElementById('VM_id_css_file_base_hover')?.remove();
 }
 
