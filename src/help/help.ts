@@ -26,7 +26,7 @@ export function onLoadInitActiveHelp(): void {
   if (!nav) throw new Error('The slide has no navigation');
   if (backdrop) borrowSprites(backdrop);
   if (initIsMobilDevice(isSet('mobile')) && isSmallScreen()) {
-    for (const page of [document, backdrop]) if (page) compact(page);
+    for (const page of [document, backdrop]) if (page) page.documentElement.style.fontSize = '9px';
     nav.style.fontSize = '10px';
   }
   nav.style.display = isSet('frame') ? 'none' : '';
@@ -43,11 +43,4 @@ function borrowSprites(backdrop: Document): void {
 function isSmallScreen(): boolean {
   const [short, long] = [Math.min(screen.width, screen.height), Math.max(screen.width, screen.height)];
   return short < 500 || (short < 600 && long < 800);
-}
-
-function compact(page: Document): void {
-  const root = page.getElementById(ROOT);
-  if (!root) return;
-  Object.assign(root.style, { minWidth: '30rem', minHeight: '20rem' });
-  page.documentElement.style.fontSize = '9px';
 }
