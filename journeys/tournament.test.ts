@@ -1,4 +1,4 @@
-import { test } from 'vitest';
+import { expect, test } from 'vitest';
 import { CARD, RESULT } from './playDurak';
 import { beginMatch, joinTournament, leaveMatch, WINDOW } from './playTournament';
 import { bringAnna } from './sitDown';
@@ -64,4 +64,17 @@ test('Anna and Boris, who waits in the chat, meet at a table; he is out, and wat
   await beginMatch(club, anna);
   await anna.press(CARD);
   await boris.reads(RESULT, /Anna.*Победа/);
+});
+
+test('in a small window the list cuts neither the name of a tournament nor its stake and state', async () => {
+  const [anna, club] = await bringAnna({}, { viewport: { width: 640, height: 480 } });
+  await club.run('tournament', 'durak_podkidnoy', 4, 600);
+  await anna.open();
+  await anna.press('.eo_turnir button');
+  const cut = await anna.find('.vmcl_tur .eo_elm').evaluate((row) => {
+    const { right } = row.getBoundingClientRect();
+    const isCut = (part: Element) => part.scrollWidth > part.clientWidth || part.getBoundingClientRect().right > right;
+    return [...row.children].filter((part) => part.checkVisibility() && isCut(part)).map((part) => part.className);
+  });
+  expect(cut).toEqual([]);
 });
