@@ -73,8 +73,10 @@ test('in a small window the list cuts neither the name of a tournament nor its s
   await anna.press('.eo_turnir button');
   const cut = await anna.find('.vmcl_tur .eo_elm').evaluate((row) => {
     const { right } = row.getBoundingClientRect();
-    const isCut = (part: Element) => part.scrollWidth > part.clientWidth || part.getBoundingClientRect().right > right;
-    return [...row.children].filter((part) => part.checkVisibility() && isCut(part)).map((part) => part.className);
+    return [...row.children]
+      .filter((part) => part.checkVisibility())
+      .filter((part) => part.scrollWidth > part.clientWidth || part.getBoundingClientRect().right > right)
+      .map((part) => part.className);
   });
   expect(cut).toEqual([]);
 });
