@@ -44,14 +44,17 @@ test('on a phone a king takes three in one move, and the loser sees it in a brow
   await boris.reads(RESULT, /Поражение/);
 });
 
-test('at corners the last move for leaving the house is counted, and who stays loses', async () => {
-  const [anna, club] = await bringAnna({ minute: 60_000 });
+test('at corners on a small phone the last move for leaving the house is counted below the board, and who stays loses', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 }, PHONE);
   await anna.open();
   await anna.signIn('anna');
   await openTable(anna, club, 'ugolki', 'white: c2 d2 e3; black: g8 h8 h7; made: 39; turn: 1');
   await club.run('robot', 'anna');
   await agree(anna);
   await anna.reads('.eo_house_v', /^1$/);
+  await anna.page.setViewportSize({ width: 360, height: 560 });
+  const [[rim], [count]] = await Promise.all(['.vmcl_board_rim', '.vmcl_count'].map((part) => anna.findEdges(part)));
+  expect(count?.top).toBeGreaterThanOrEqual(rim?.bottom ?? Number.NaN);
   await move(anna, 'c2 e4');
   await anna.reads(RESULT, /Победа.*Дом не покинут/s);
   expect(await anna.page.locator('.eo_table_view [href*=fishka]').count()).toBe(0);
