@@ -71,6 +71,7 @@ test('on a phone ten players can be read, and turned on its side no button cover
   const upper = await anna.findEdges('.eo_game_exit, .vmcl_game_tools_right');
   expect(upper.map(({ top, bottom }) => [top, bottom])).toEqual(Array(2).fill([upper[0].top, upper[0].bottom]));
   await anna.page.setViewportSize({ width: 667, height: 375 });
+  expect(await lowestLine(anna, '')).toBeGreaterThanOrEqual(11);
   const lowest = await anna.find('.eo_place_9 .vmcl_seat_plate').boundingBox();
   const button = await anna.find('.eo_allin_button').boundingBox();
   expect((lowest?.y ?? 0) + (lowest?.height ?? 0)).toBeLessThan(button?.y ?? 0);
