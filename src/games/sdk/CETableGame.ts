@@ -323,7 +323,10 @@ export class CETableGame extends CVObject implements ITableViewHooks {
 
   readonly onDraw = (): void => this.m_windows.confirm(boxes.CONFIRM_DRAW, () => this.onClickDraw());
   readonly onClickDraw = (): void => this.m_windows.waitFor(boxes.DRAW, this.m_table.sendDrawRequest());
-  readonly onSurrender = (): void => this.m_windows.confirm(boxes.CONFIRM_SURRENDER, () => this.onClickSurrender());
+  readonly onSurrender = (): void => {
+    const box = this.m_base.isTurnir() ? boxes.CONFIRM_TURNIR_SURRENDER : boxes.CONFIRM_SURRENDER;
+    this.m_windows.confirm(box, () => this.onClickSurrender());
+  };
   readonly onClickSurrender = (): void => this.m_windows.waitFor(boxes.SURRENDER, this.m_table.sendSurrenderRequest());
   readonly onFinishGame = (): void => this.m_windows.waitFor(boxes.FINISH, this.m_table.sendFinishRequest());
 

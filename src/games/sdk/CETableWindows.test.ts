@@ -214,10 +214,11 @@ test('an own request is confirmed and then waited for, until another player decl
 });
 
 test.each([
-  ['100', 'Resign this game? You lose your whole stake: 100 coins. |'],
-  ['0', 'Resign this game? |'],
-])('with a stake of %s whoever gives up reads: %s', (bet, text) => {
-  const { cmd, table } = openTable();
+  ['100', {}, 'Resign this game? You lose your whole stake: 100 coins. |'],
+  ['0', {}, 'Resign this game? |'],
+  ['0', { turnir: true }, 'Resign this game? Whoever loses the match is out of the tournament. |'],
+])('with a stake of %s at a table %j whoever gives up reads: %s', (bet, options, text) => {
+  const { cmd, table } = openTable(options);
   table.m_convention.setParam('bet', bet);
   for (const step of RUN) cmd(...(step as [string, string]));
   press('.eo_game_surrender');

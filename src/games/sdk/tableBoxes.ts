@@ -108,6 +108,8 @@ export const CONFIRM_SURRENDER: TBox = {
   yes: 'GAMES_WIN_SURRENDER_OK_SET',
 };
 
+export const CONFIRM_TURNIR_SURRENDER: TBox = { ...CONFIRM_SURRENDER, text: 'TURNIR_GAMES_WIN_SURRENDER_TEXT_SET' };
+
 /** Another player's request: a player answers it, a watcher is only told. */
 export function ask(request: TAsk, ...[onYes, onNo, watch]: TAnswers): TBox {
   const { name, text, timeNo } = request;

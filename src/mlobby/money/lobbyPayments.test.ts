@@ -33,8 +33,9 @@ test.each([
 });
 
 test.each([
-  ['tur_start', 'wait="90"', ' 1.5 мин'],
-  ['tur_start', 'wait="100"', ' 1.7 мин'],
+  ['tur_start', 'wait="300"', ' 5 мин'],
+  ['tur_start', 'wait="170"', ' 2 мин'],
+  ['tur_start', 'wait="40"', ' 1 мин'],
   ['tur_waitpl', 'min="8" pls="5"', '3'],
   ['tur_waitpl', 'min="8" pls="7"', 'одного'],
   ['tur_waitch', '', 'одного'],
