@@ -105,7 +105,7 @@ test.each([
     part(name)?.dispatchEvent(event);
   };
 
-  press(document.body); // ends what the test before has begun
+  document.body.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, detail: 1 })); // ends what the test before has begun
   place.enableModeMobileHand(part('hand'), part('table'), matrix);
   tap('first', 0, 300);
   tap('other', after, 300 + aside);

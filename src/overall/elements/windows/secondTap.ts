@@ -14,7 +14,7 @@ interface TPress extends TTap {
   readonly thing: Element;
 }
 
-/** The last press that counted. */
+/** The last press of mouse or finger that counted. */
 let last: TPress | null = null;
 
 /**
@@ -22,7 +22,7 @@ let last: TPress | null = null;
  * go elsewhere; but when the page has put something else there meanwhile, the second one presses nothing.
  */
 export function dropStrayPress(event: MouseEvent): void {
-  const { type, target, button, ctrlKey, timeStamp, clientX, clientY } = event;
+  const { type, target, detail, button, ctrlKey, timeStamp, clientX, clientY } = event;
   if (!(target instanceof Element)) return;
   const isDown = type === CTEvent.MOUSE_DOWN;
   // with Ctrl the main button is a Mac's right one
@@ -30,7 +30,7 @@ export function dropStrayPress(event: MouseEvent): void {
   else if (last && isSecond(event, last) && !isStillThere(last, target)) {
     event.preventDefault();
     event.stopPropagation();
-  } else if (isDown) last = { timeStamp, clientX, clientY, thing: target.closest(THING) ?? target };
+  } else if (isDown && detail > 0) last = { timeStamp, clientX, clientY, thing: target.closest(THING) ?? target };
 }
 
 /** The browser counts the clicks of a mouse; a finger comes down less exactly. A key has no count. */
