@@ -37,7 +37,10 @@ test('on a phone a rival’s questions leave the board free, and "Play" is not w
   await anna.press(CANCEL);
   await boris.press(OK);
 
+  // a low window is no phone: there a question keeps its heading
+  await boris.page.setViewportSize({ width: 640, height: 480 });
   await boris.press('.eo_game_surrender');
+  await boris.sees(`${ASIDE} .vmcl_win_head`);
   await boris.press(OK);
   await anna.press(OK);
   await boris.sees(RESULT);

@@ -3,16 +3,14 @@ import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CESwimUot } from '../../overall/elements/windows/CESwimUot';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CTObject } from '../../overall/object/CTObject';
-import { Point } from '../../overall/object/Point';
 import { CVObject } from '../../visuals/CVObject';
-import { EBase } from '../../visuals/EBase';
 import { CEAvatarGame } from './CEAvatarGame';
 import { CEMobileHand } from './CEMobileHand';
 import type { CETableGame } from './CETableGame';
 import { EVENT_PLACE_JOIN } from './CETableNames';
 import type { CTPlaceGame } from './CTPlaceGame';
 import type { IPlaceViewHooks } from './gameHooks';
-import { gameNotice, stepAside } from './gameNotice';
+import { gameNotice, showAtSeat } from './gameNotice';
 
 /** A row of the score window: code of a column → text. */
 export type TScoreRow = Record<string, string>;
@@ -225,14 +223,8 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
     if (!self && this.m_place?.isSelfUID()) return;
     const seat = this.m_avatar?.display();
     if (!(seat instanceof SVGGraphicsElement) || !seat.isConnected) return; // off the page it has no place
-    const { width, height } = seat.getBBox();
-    const toPage = (y: number): Point => EBase.localToGlobal(seat, new Point(width / 2, y));
-    const middle = toPage(height / 2);
-    const isUpper = middle.y * 2 <= seat.ownerDocument.documentElement.clientHeight;
-    const point = isUpper ? toPage(height * 0.85) : middle; // there it hangs below the clocks
     this.m_win_swim ??= gameNotice(this.m_table_v.document());
-    this.m_win_swim.showCoord(this.m_table_v.getLayerGSwim(), point, text, Number.NaN, isUpper ? 1 : -1);
-    stepAside(this.m_win_swim);
+    showAtSeat(this.m_win_swim, this.m_table_v.getLayerGSwim(), seat, text);
   }
 
   /** The same for those who listen, with the player's name. The own player knows what they do. */
