@@ -82,6 +82,23 @@ test('a hidden window opens with the newest conversation, over the tab that was 
   expect([partners(), unread()]).toEqual(['n8 n9', ['', '1']]);
 });
 
+test('in full screen, too, the button counts what is unread when another tab is shown', () => {
+  open(8);
+  press('.vm_eo_window_screen');
+  hear(9, 'a');
+  hear(9, 'b');
+  expect(mark()).toBe('');
+  club.view.setActiveTab('chat');
+  expect(mark()).toBe('2');
+  club.view.setActiveTab('privmes');
+  expect([mark(), unread()]).toEqual(['', ['', '2']]);
+  press('.vm_eo_window_min');
+  expect(mark()).toBe('2');
+  club.view.setActiveTab('privmes');
+  club.view.m_user_tools?.getTabElement('privmes')?.querySelector<HTMLElement>('.eo_close')?.click();
+  expect(mark()).toBeUndefined();
+});
+
 test('who has written is heard once, when nothing more urgent is said, and nobody of the black list is', async () => {
   const heard = (): string[] => texts('.vmcl_heard[role=status]');
   for (const uid of [8, 8, ENEMY, 9]) hear(uid, 'hi');

@@ -119,6 +119,13 @@ export class CVNavigatorPrivatMes extends CVNavigatorWinTab {
     this.m_view.m_inbox.markTab(this.m_win.getUnread());
   }
 
+  /** Another tab takes the place of this one, whose button goes on counting what is unread. */
+  override removeParentChild(): boolean {
+    const isLeft = this.m_win.isShown() && this.m_view.m_user_tools?.getTabElement(this.getPid());
+    if (isLeft) this.m_view.m_inbox.markTab(this.m_win.getUnread());
+    return super.removeParentChild();
+  }
+
   override hideWindow(): void {
     this.m_is_open = false;
     super.hideWindow();
