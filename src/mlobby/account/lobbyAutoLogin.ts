@@ -47,6 +47,9 @@ function signInAgain(view: CVLobby): void {
 /** Remember-me may be on without a password, as after a sign-out: then the player has to give it again. */
 function signInRemembered(view: CVLobby): void {
   const shared = view.lobby().getShared();
+  const game = view.lobby().getUrlParam('game');
+  // before the sign-in, as for a guest: the club brings back only who has not chosen a room yet
+  if (game) view.m_navigator_game?.loadFirstRoom(game, false);
   const code = readSocialCode(shared);
   if (code) view.socialUsersLogin(code, code !== CTBaseConst.SOCIAL_CLIENT_YA);
   else if (!sendLogin(view, shared.getLogin(), shared.getPass())) {
