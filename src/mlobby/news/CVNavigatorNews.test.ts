@@ -35,6 +35,14 @@ test('the items of this platform are listed in the order of the file, and the ch
   expect(texts('.cl_active .eo_date, .eo_new_name, .eo_text_new')).toEqual(['5 March 2024', '<i>News 9', '']);
 });
 
+test('a link opens beside the club, unless it names its own place', async () => {
+  const links = '<a href="https://news.example/">1</a><a href="?game=nardid" target="_self">2</a>';
+  club.lobby.setLoadNewsXml(`<news>${item(7).replace('два 7', links)}</news>`);
+  await openNews();
+  const found = club.find('.eo_text_new')?.querySelectorAll('a') ?? [];
+  expect([...found].map(({ target }) => target)).toEqual(['_blank', '_self']);
+});
+
 test.each([
   [undefined, 0],
   [9, 1],

@@ -63,12 +63,14 @@ export class CVNavigatorNews extends CVNavigatorPage {
     if (element) this.m_list.addItemElAppend(new CENewsElement(element), String(news.getID()), news);
   }
 
-  /** Shows the chosen item. Its text is the club's own markup. */
+  /** Shows the chosen item. Its text is the club's own markup; its links leave the player in the club. */
   private setVest(): void {
     const news = this.m_list.getSelect()?.getNews();
     const language = CELanguageConst.getCurLanguage();
     this.requirePart('eo_new_name').textContent = news?.getTitle(language) ?? '';
-    this.requirePart('eo_text_new').innerHTML = news?.getText(language).replaceAll('\n', '<br>') ?? '';
+    const text = this.requirePart('eo_text_new');
+    text.innerHTML = news?.getText(language).replaceAll('\n', '<br>') ?? '';
+    for (const link of text.querySelectorAll('a')) link.target ||= '_blank';
   }
 
   /** By the row, not by its id: a file may give two items the same. */
