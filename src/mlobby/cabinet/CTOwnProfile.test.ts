@@ -62,6 +62,7 @@ test('a change that is taken back is none, and the remember box stays on the dev
 test.each([
   [2003, () => text('LOBBY_ERROR_REGISTRATION_UNIQUE_NICK')],
   [2005, () => text('LOBBY_ERROR_COUNT_CHANGE_NICK')],
+  [1001, () => text('LOBBY_ERROR_NO_ANSWER')],
   [1, () => 'Error: 1'],
   [5, () => 'Error: 5'],
 ])('a save refused with %i is told once, and what was typed stays', async (code, words) => {

@@ -1,4 +1,5 @@
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CNErrors } from '../../overall/network/CNErrors';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTRequests } from '../../overall/struct/CTRequests';
 import type { CVLobby } from '../CVLobby';
@@ -11,7 +12,9 @@ export const UPLOAD_SIZE = 1;
 export const UPLOAD_CONNECT = 3;
 export const UPLOAD_FORMAT = 5;
 
+/** A save without an answer may have arrived, and with it a new password: a second try settles that. */
 export const SAVE_ERRORS: TErrorTexts = new Map([
+  [CNErrors.ERROR_NET_IO, 'LOBBY_ERROR_NO_ANSWER'],
   [2003, CELanguageConst.LOBBY_ERROR_REGISTRATION_UNIQUE_NICK],
   [2005, CELanguageConst.LOBBY_ERROR_COUNT_CHANGE_NICK],
 ]);
