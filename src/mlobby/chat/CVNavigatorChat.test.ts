@@ -276,6 +276,13 @@ test('every message of the club is shown once', () => {
   expect(lines().map((text) => text?.slice(-5))).toEqual(['Tea 5', 'Tea 6', 'Tea 7']);
 });
 
+test('what the club said before the player came to the chat stands below the history', () => {
+  push(`<message text="${code('Tea')}"/>`, 'sysmessage');
+  tab.onActiveWindow();
+  answer(room('', line('hello')));
+  expect(lines()).toEqual(['Boris: hello', expect.stringMatching(/Tea$/)]);
+});
+
 test('a banned player is covered in the text', () => {
   tab.onActiveWindow();
   answer(room('', line('bad')));

@@ -71,6 +71,8 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
   private m_select_types = 7;
   /** Number of the last message of the club. */
   private m_sys = -2;
+  /** What the club has said while the player was in no room: entering one empties the text. */
+  private readonly m_missed: string[] = [];
 
   /** Commands of the server by method. */
   private readonly m_commands = new Map<string, (command: CTNode) => void>([
@@ -204,10 +206,11 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
   onEnter(room: CTNode, again: boolean): void {
     this.m_screen.hideWait();
     this.m_people.setUsers(room.getNodes('users.user') ?? []);
+    const missed = this.m_missed.splice(0);
     if (again) return;
     this.m_screen.m_text.clear();
     for (const message of room.getNodes('history.message') ?? []) this.addMessage(message);
-    for (const notice of takeLostLines(this.m_view, this.getChatId()))
+    for (const notice of [...missed, ...takeLostLines(this.m_view, this.getChatId())])
       this.m_screen.m_text.addMessageSystem(0, '', notice);
   }
 
@@ -332,7 +335,9 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     const id = readInt(command, 'id');
     if (!message || id === this.m_sys) return;
     this.m_sys = id;
-    this.m_screen.m_text.addMessageSystem(0, '', readClubMessage(message));
+    const text = readClubMessage(message);
+    if (!this.m_stay?.isIn()) this.m_missed.push(text);
+    this.m_screen.m_text.addMessageSystem(0, '', text);
     this.castLine(CVNavigatorChat.SELECT_SEND_SYSTEM);
   }
 
