@@ -50,3 +50,10 @@ test.each([
     expect(pages.map((page) => page?.documentElement.style.fontSize)).toEqual([size, size]);
   },
 );
+
+test('a slide is ready before its backdrop is', async () => {
+  vi.stubGlobal('screen', { width: 390, height: 844 });
+  const backdrop = await openSlide('mobile=1');
+  backdrop?.documentElement.remove();
+  expect(initActiveHelp).not.toThrow();
+});

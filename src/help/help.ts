@@ -26,7 +26,8 @@ export function onLoadInitActiveHelp(): void {
   if (!nav) throw new Error('The slide has no navigation');
   if (backdrop) borrowSprites(backdrop);
   if (initIsMobilDevice(isSet('mobile')) && isSmallScreen()) {
-    for (const page of [document, backdrop]) if (page) page.documentElement.style.fontSize = '9px';
+    // a backdrop that is still on its way is empty, and calls again
+    for (const page of [document, backdrop]) page?.querySelector('html')?.style.setProperty('font-size', '9px');
     nav.style.fontSize = '10px';
   }
   nav.style.display = isSet('frame') ? 'none' : '';
