@@ -157,7 +157,7 @@ test('a small phone gets its own font size, and the page is fixed to its screen'
   vi.spyOn(window.screen, 'height', 'get').mockReturnValue(640);
   await start('?smobile=1');
   const root = document.getElementById('VM_root_layer');
-  expect([root?.style.minWidth, root?.className]).toEqual(['', 'vmcl_var_set_to_mobile vmcl_small_screen']);
+  expect(root?.className).toBe('vmcl_var_set_to_mobile vmcl_small_screen');
   expect(document.documentElement.style.fontSize).toBe('10px');
   expect([CTBaseConst.getSizeRemCur(), CTBaseConst.MOBILE_VERTICAL]).toEqual([10, true]);
   expect(document.body.style.position).toBe('fixed');

@@ -24,7 +24,6 @@ beforeEach(() => {
   CTEvent.initMOUSE_CLICK(false);
   club = TestLobby.opened();
   const root = Object.assign(document.createElement('div'), { id: 'VM_root_layer' });
-  root.style.cssText = 'min-width: 0; min-height: 0';
   root.append(club.view.layerCommon());
   document.body.replaceChildren(root);
   bar = club.view.m_navigator_tabs as CVNavigatorBase;
