@@ -328,7 +328,8 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_windows.confirm(box, () => this.onClickSurrender());
   };
   readonly onClickSurrender = (): void => this.m_windows.waitFor(boxes.SURRENDER, this.m_table.sendSurrenderRequest());
-  readonly onFinishGame = (): void => this.m_windows.waitFor(boxes.FINISH, this.m_table.sendFinishRequest());
+  readonly onFinishGame = (): void => this.m_windows.confirm(boxes.CONFIRM_FINISH, () => this.onClickFinish());
+  readonly onClickFinish = (): void => this.m_windows.waitFor(boxes.FINISH, this.m_table.sendFinishRequest());
 
   onScoreGame(_event: CTEvent | null = null): void {
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_BUTTON);

@@ -52,7 +52,14 @@ test.each<[string, object, readonly TStep[], string, number, string | undefined]
     'dw_decline',
   ],
   ['giving up', {}, [...RUN, ['sr_request', user(2)]], 'Resign | Wants to resign. Do you accept?', 15, 'sr_decline'],
-  ['the end', {}, [['fsh_request', user(2)]], 'End game | Suggests ending the game. Do you accept?', 30, 'fsh_decline'],
+  [
+    'the end',
+    {},
+    [['fsh_request', user(2)]],
+    'End game | Suggests ending the game as a draw. Do you accept?',
+    30,
+    'fsh_decline',
+  ],
   [
     'a draw that is watched',
     { uid: 9 },
@@ -189,6 +196,8 @@ test('while the players are asked whether to finish, the next round does not beg
   for (const method of ['gbegin', 'rd_offer']) cmd(method);
   expect(text('eo_game_continue')).toBe('Continue (5)');
   press('.eo_game_finish');
+  expect(windows()).toEqual(['End game | Offer to end the game as a draw? | Cancel (20) | Offer']);
+  press('.vm_cl_layer_modal .vm_eo_ok_view');
   cmd('fsh_request', user(2));
   answer('fsh_request', '<error id="12"/>'); // both have asked at once
   expect(windows()).toEqual([expect.stringContaining('Suggests ending the game')]);
@@ -242,10 +251,10 @@ test('on a phone the second of two quick presses does not confirm an own request
 test('a request that was not sent is not waited for; one that is refused shows the error', () => {
   const { cmd, host, view, answer } = openTable();
   host.online = false;
-  view.onFinishGame();
+  view.onClickFinish();
   expect(windows()).toEqual([]);
   host.online = true;
-  view.onFinishGame();
+  view.onClickFinish();
   answer('fsh_request', '<error id="12"/>');
   expect(windows()[0]).toContain('Erorr: 12');
   cmd('gbegin');

@@ -99,6 +99,9 @@ export const CONFIRM_DRAW: TBox = {
   isAside: true,
 };
 
+/** In a pause between deals its button lies beside "Continue", and who is ahead or behind has something to lose. */
+export const CONFIRM_FINISH: TBox = { ...CONFIRM_DRAW, name: FINISH.name, text: 'GAMES_WIN_FINISH_TEXT_SET' };
+
 /** It takes the whole stake, also where a lost game costs less. */
 export const CONFIRM_SURRENDER: TBox = {
   ...CONFIRM_DRAW,
