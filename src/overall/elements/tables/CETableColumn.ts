@@ -23,6 +23,8 @@ export class CETableColumn extends CELongList<CTTableRow> {
   private readonly m_order = new CTTableOrder();
   /** The order has to be looked at. */
   private m_sort = false;
+  /** It was asked for out of sight, where no hand is about to press. */
+  private m_unseen = false;
   private m_timer: ReturnType<typeof setTimeout> | undefined;
   /** The pointer is over the list. */
   private m_pointer = false;
@@ -97,7 +99,8 @@ export class CETableColumn extends CELongList<CTTableRow> {
     if (!this.m_sort) return 0;
     this.m_sort = false;
     const view = this.getView();
-    const isHeld = this.m_order.rows.length > 0 && this.isHeld(view);
+    const isHeld = !this.m_unseen && this.m_order.rows.length > 0 && this.isHeld(view);
+    this.m_unseen = false;
     const moved = isHeld ? this.m_order.arrangeAround(this.m_tables, view) : this.arrangeAll(view);
     clearTimeout(this.m_timer);
     if (isHeld) this.m_timer = setTimeout(() => this.askOrder(), TIME_STEADY);
@@ -116,6 +119,7 @@ export class CETableColumn extends CELongList<CTTableRow> {
 
   private askOrder(): void {
     this.m_sort = true;
+    this.m_unseen ||= document.hidden || !this.m_display?.isConnected;
     this.redraw();
   }
 

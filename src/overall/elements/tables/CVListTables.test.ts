@@ -156,6 +156,23 @@ test('no row moves under the pointer, and all find their places when it has gone
   await vi.waitFor(() => expect(numbers()).toEqual(['№1', '№6', '№7', '№5']));
 });
 
+test.each([
+  ['the browser shows another page', () => vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)],
+  ['the lobby shows another tab', () => root.remove()],
+])('tables that have gone while %s leave no shadows under the pointer that comes back', async (_, leave) => {
+  for (const id of ['5', '6', '7']) put(id);
+  await nextFrame();
+  leave();
+  list.delEl('5');
+  put('1');
+  vi.restoreAllMocks();
+  document.body.append(root);
+  scroll().dispatchEvent(new PointerEvent('pointerenter', { pointerType: 'mouse' }));
+  scroll().dispatchEvent(new PointerEvent('pointermove', { pointerType: 'mouse', bubbles: true }));
+  await nextFrame();
+  expect(numbers()).toEqual(['№1', '№6', '№7']);
+});
+
 describe('a hand that rests', () => {
   const wait = (seconds: number): void => {
     vi.spyOn(performance, 'now').mockReturnValue(performance.now() + seconds * 1000);
