@@ -85,9 +85,9 @@ export class CVTurnirs extends CVTurnirsConst implements ITurnirsHost {
     return this.m_way.isLocationTurnirTable();
   }
 
-  /** Behind an entered tournament the list rests; it is drawn again when it returns. */
+  /** Behind an entered tournament or another tab the list rests; it is drawn again when it returns. */
   setUpdateViewTurnirs(): void {
-    if (!this.m_page.parent) return;
+    if (!this.m_page.display()?.isConnected) return;
     const { m_store, m_list_error } = this.m_feed;
     this.m_page.show({ turnirs: m_store.list(), error: m_list_error, busy: this.m_way.isEntering() });
   }

@@ -69,6 +69,18 @@ test('a tournament that ends is listed once, whatever else tells of it', async (
   expect(names()).toEqual(['T2', 'T1']);
 });
 
+test('a page that stays open for days lists the twenty that ended last, also after a look at another tab', async () => {
+  await open(turXml(99));
+  const end = (id: number): void =>
+    club.account.push('/broadcast/tur_end', turXml(id, { stid: 6, dstr: `2026-03-14 20:${id}` }));
+  for (let id = 10; id < 35; id++) end(id);
+  expect([names().length, names()[1], names().at(-1)]).toEqual([21, 'T34', 'T15']);
+  club.view.setActiveTab('games');
+  for (let id = 35; id < 40; id++) end(id);
+  club.view.setActiveTab('turnirs');
+  expect([names().length, names()[1], names().at(-1)]).toEqual([21, 'T39', 'T20']);
+});
+
 test.each([
   [1, ['eo_info']],
   [3, ['eo_info', 'eo_view', 'eo_play']],
