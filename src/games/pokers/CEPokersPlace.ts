@@ -36,6 +36,8 @@ export class CEPokersPlace extends CEPlaceGame {
   declare m_place: CTPokersPlace;
   declare m_avatar: CEPokersAvatar;
   m_seat!: CEPokersSeat;
+  /** What a seat reads that gets no cards, and what its player hears. */
+  protected readonly m_idle: readonly [caption: string, own: string] = ['LABEL_ACTION_WAIT', 'LABEL_OWN_WAIT'];
   // Copies for the showdown, which plays when the seat's logic has forgotten the hand.
   private m_cards: readonly number[] = [];
   private m_made: readonly number[] = [];
@@ -114,9 +116,9 @@ export class CEPokersPlace extends CEPlaceGame {
     this.m_seat.showOut(isOut);
     if (!isOut) this.m_avatar.updateMaxTime();
     else if (update) this.startTimer();
-    const isWaiting = !m_state && m_table.isHandRun();
-    if (isWaiting) this.showCaption('LABEL_ACTION_WAIT');
-    if (this.m_place.isSelfUID()) this.m_table_v.sayWaiting(isWaiting);
+    const [caption, own] = !m_state && m_table.isHandRun() ? this.m_idle : ['', ''];
+    if (caption) this.showCaption(caption);
+    if (this.m_place.isSelfUID()) this.m_table_v.sayIdle(own);
   }
 
   /** A free seat can be taken at any time, also during a hand. */

@@ -47,8 +47,8 @@ export class CEPokersTable extends CETableGame {
   private m_template_table_to_history: Element | null = null;
   /** The board of the hand that is shown down. */
   m_finish_cards: readonly number[] = [];
-  /** The own player has come during a hand. */
-  private m_is_waiting = false;
+  /** The text that tells the own player why they get no cards. */
+  private m_idle = '';
 
   override getNameView(count: number): string {
     return `vm_cl_lib_game_table_${this.m_layouts.find((seats) => seats >= count) ?? this.m_layouts.at(-1) ?? count}`;
@@ -142,9 +142,9 @@ export class CEPokersTable extends CETableGame {
   }
 
   /** Once, however often the whole state comes. The table may have just opened: words of its own would not be heard yet. */
-  sayWaiting(isWaiting: boolean): void {
-    if (isWaiting && !this.m_is_waiting) sayOverWindows(this.m_base.getLanguageStr('LABEL_OWN_WAIT'), true);
-    this.m_is_waiting = isWaiting;
+  sayIdle(key: string): void {
+    if (key && key !== this.m_idle) sayOverWindows(this.m_base.getLanguageStr(key), true);
+    this.m_idle = key;
   }
 
   /** The newest takes the place of the one before: a player who comes back gets the whole state twice. */

@@ -100,6 +100,23 @@ test('nothing counts down over a showdown that is still to come', () => {
   expect(text('eo_game_exit')).toBe('Leave (20)');
 });
 
+test('who has lost all chips reads and hears that the game is over for them, not that cards will come', async () => {
+  const { deal, state, cmd, land, text } = open({ places: 3 });
+  const lost = seat(1, 'stat="" balance="0" loser="1"');
+  const caption = (): string => text('eo_place_0 .eo_action_view');
+  deal();
+  state('state="finish"', ...LAST_HAND);
+  cmd('tn_make', seat(1, 'stat="allin" balance="0" loser="1"'));
+  land();
+  for (const round of [1, 2]) {
+    state(`state="shop" round="${round}"`, lost, seat(2, 'stat="game"', 'deal="0,0"'));
+    land();
+    expect(caption()).toBe('Out');
+  }
+  const heard = (): string[] => [...document.querySelectorAll('.vmcl_heard')].map((line) => line.textContent);
+  await expect.poll(heard).toEqual(['You are out of chips: this game is over for you']);
+});
+
 test('a second finish opens the result without another showdown', () => {
   const { deal, state, cmd, land, table } = open();
   deal();
