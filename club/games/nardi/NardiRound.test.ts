@@ -135,13 +135,13 @@ describe('doubling', () => {
 });
 
 test.each([
-  ['black: 20:14; stake: 1', [60, 40]],
-  ['black: 20:15; stake: 2', [90, 10]],
-  ['black: 6:1,20:14; stake: 2', [100, 0]],
-])('a single short game against %s pays %j', (position, cash) => {
+  ['black: 20:14; stake: 1', [60, 40], undefined],
+  ['black: 20:15; stake: 2', [90, 10], 'mars'],
+  ['black: 6:1,20:14; stake: 2', [100, 0], 'koks'],
+])('a single short game against %s pays %j, and %s is named', (position, cash, reason) => {
   const round = short(`white: 1:1; turn: 1; ${position}`, { chpr: 10, chcn: 5 });
   playOut(round, 2);
-  expect(round.result).toEqual({ outcomes: ['win', 'lose'], cash });
+  expect(round.result).toEqual({ outcomes: ['win', 'lose'], cash, reason });
 });
 
 test.each(['white: 24:16', 'white: 12:1', 'white: 25:1', 'dice: 7', 'stake: 3'])('"%s" is no position', (position) => {

@@ -11,6 +11,8 @@ import { Steps } from './Steps';
 
 /** Seconds for which players see: dice roll, both opening dice, a step, dice that allow none, a word, the last position. */
 const SHOW = { roll: 0.5, opening: 1.5, step: 0.85, noStep: 1.2, word: 0.8, end: 2 };
+/** A round lost in these ways counts more: the result names them, by the points against the loser. */
+const LOSSES: Readonly<Record<number, string>> = { 2: 'mars', 3: 'koks' };
 const DOUBLE = { decline: 0, accept: 1, again: 2 };
 
 type Pair<T> = [T, T];
@@ -64,7 +66,8 @@ export class NardiRound implements Round {
     const outcomes = [0, 1].map((seat) => (seat === this.m_winner ? 'win' : 'lose'));
     if (!this.m_variant.isShort || this.goal > 1) return { outcomes };
     const paid = conditions.chpr * Math.min(points, conditions.chcn);
-    return { outcomes, cash: outcomes.map((outcome) => betOf(conditions) + (outcome === 'win' ? paid : -paid)) };
+    const cash = outcomes.map((outcome) => betOf(conditions) + (outcome === 'win' ? paid : -paid));
+    return { outcomes, cash, reason: LOSSES[points / this.m_cube.stake] };
   }
 
   ask(seat: number): Offer | null {
