@@ -17,6 +17,12 @@ export class CVPokerTexasTurGame extends CVPokersBase {
     return '';
   }
 
+  override getFarewell(): string {
+    const seat = this.m_table?.getSelfPlace();
+    const hasLost = !this.isTurnir() && seat instanceof CTPokersTurPlace && seat.isLoser();
+    return hasLost ? this.getLanguageStr('LABEL_OWN_LOST') : super.getFarewell();
+  }
+
   override newTableT(): CTTableGame {
     return new CTPokersTurTable(this);
   }

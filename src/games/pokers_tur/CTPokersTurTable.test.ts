@@ -114,7 +114,23 @@ test('who has lost all chips reads and hears that the game is over for them, not
     expect(caption()).toBe('Out');
   }
   const heard = (): string[] => [...document.querySelectorAll('.vmcl_heard')].map((line) => line.textContent);
-  await expect.poll(heard).toEqual(['You are out of chips: this game is over for you']);
+  await expect.poll(heard).toEqual(['You are out of chips: this game is over for you.']);
+});
+
+test('a loser who is taken out of the table reads why, and one who leaves does not', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { deal, state, cmd, land, host, table } = open({ places: 3 });
+  deal();
+  state('state="finish"', ...LAST_HAND);
+  cmd('tn_make', seat(1, 'stat="allin" balance="0" loser="1"'));
+  land();
+  press('.eo_game_exit');
+  expect(host.events).toContain('exit');
+  state('state="finish"');
+  vi.advanceTimersByTime(20_000);
+  expect(host.events).toContain('late exit');
+  expect(table.m_base.getFarewell()).toBe('You are out of chips: this game is over for you.');
 });
 
 test('a second finish opens the result without another showdown', () => {

@@ -307,9 +307,10 @@ export class CETableGame extends CVObject implements ITableViewHooks {
 
   // ---------- their presses ----------
 
-  onExit(_event: CTEvent | null = null): void {
+  /** The event of a button that has pressed itself comes from nowhere on the page. */
+  onExit(event: CTEvent<Event> | null = null): void {
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_BUTTON);
-    this.m_base.exitIsGame();
+    this.m_base.exitIsGame(event?.context?.target === null);
   }
 
   onGameContinue(_event: CTEvent | null = null): void {
