@@ -118,8 +118,9 @@ describe('doubling', () => {
 
   test('nobody doubles in the first round at match point, nor where it would change nothing', () => {
     const first = short('turn: 1; scores: 6 / 0', CUBE);
-    const rounds = [first, short('turn: 1', CUBE, first), short('turn: 1', { upstake: 1 })];
-    expect(rounds.map((round) => offers(round)[0])).toEqual(['brick=1', 'brick=1 stake=2', 'brick=1']);
+    const paid = short('turn: 1; stake: 2', { chcn: 2, upstake: 1 });
+    const rounds = [first, short('turn: 1', CUBE, first), short('turn: 1', { upstake: 1 }), paid];
+    expect(rounds.map((round) => offers(round)[0])).toEqual(['brick=1', 'brick=1 stake=2', 'brick=1', 'brick=1']);
   });
 
   test.each([

@@ -144,8 +144,10 @@ export class NardiRound implements Round {
     return seat === 0 ? { own: first, other: second } : { own: second, other: first };
   }
 
+  /** Once a lost single game costs the whole bet, a double could only frighten somebody into giving it up. */
   private mayDouble(seat: number): boolean {
-    return !this.m_hasDoubled && this.m_cube.mayDouble(seat);
+    const isWorth = this.goal > 1 || this.m_cube.stake < this.m_setup.conditions.chcn;
+    return isWorth && !this.m_hasDoubled && this.m_cube.mayDouble(seat);
   }
 
   private throwDie(): number {
