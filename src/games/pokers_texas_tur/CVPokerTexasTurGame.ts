@@ -18,8 +18,7 @@ export class CVPokerTexasTurGame extends CVPokersBase {
   }
 
   override getFarewell(): string {
-    const seat = this.m_table?.getSelfPlace();
-    const hasLost = !this.isTurnir() && seat instanceof CTPokersTurPlace && seat.isLoser();
+    const hasLost = !this.isTurnir() && this.m_table instanceof CTPokersTurTable && this.m_table.hasDroppedOut();
     return hasLost ? this.getLanguageStr('LABEL_OWN_LOST') : super.getFarewell();
   }
 

@@ -131,6 +131,9 @@ test('a loser who is taken out of the table reads why, and one who leaves does n
   vi.advanceTimersByTime(20_000);
   expect(host.events).toContain('late exit');
   expect(table.m_base.getFarewell()).toBe('You are out of chips: this game is over for you.');
+  cmd('change_state', END);
+  cmd('tn_make', seat(1, 'stat="allin" balance="0" loser="1"'));
+  expect(table.m_base.getFarewell()).toBe('Your seat at the table was given up.');
 });
 
 test('a second finish opens the result without another showdown', () => {

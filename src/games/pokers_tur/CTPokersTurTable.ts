@@ -46,6 +46,11 @@ export class CTPokersTurTable extends CTPokersTable {
     return !!seat?.isOfferOpen() && seat.m_actions.includes(ACTION.GAME_NEW);
   }
 
+  /** The own player has lost, and the others play on. */
+  hasDroppedOut(): boolean {
+    return !this.m_is_over && !!this.getSelfPlace()?.isLoser();
+  }
+
   /** Who still has chips gives the game up by leaving, also after a fold; the winner has nothing to lose. */
   override isGameExit(): boolean {
     const isRun = this.isHandRun() || (this.m_stat === TABLE.FINISH && !this.m_is_over);
