@@ -33,9 +33,10 @@ export class CTSignOut implements ILobbyPart {
     if (!this.m_view.lobby().user?.isLogin) return;
     const question = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_SYSTEM_EXIT_WARNING);
     const warning = this.getWarning();
+    const unread = this.m_view.m_inbox.countUnread() > 0 && CELanguageConst.getLanguageStr('PRIVATE_EXIT_UNREAD');
     showBox(this.m_view, {
       name: CELanguageConst.LOBBY_NAME_WINDOW_WARNING,
-      text: warning ? `${question} ${warning}` : question,
+      text: [question, warning, unread].filter(Boolean).join(' '),
       cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL,
       // a game may have begun meanwhile
       onOk: () => (warning || !this.getWarning() ? this.m_view.setClickLogOutUser() : this.ask()),

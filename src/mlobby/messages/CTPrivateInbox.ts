@@ -14,6 +14,7 @@ import { readLine, type TChatLine } from '../chat/chatLines';
 import { DEMANDED_TABS } from '../demandedTabs';
 import type { ILobbyPart } from '../ILobbyPart';
 import { CTContactsWait } from './CTContactsWait';
+import { CTUnreadLines } from './CTUnreadLines';
 import type { CVNavigatorPrivatMes } from './CVNavigatorPrivatMes';
 import {
   MARKER_ANYFREND,
@@ -36,6 +37,7 @@ export class CTPrivateInbox implements ILobbyPart {
   /** Somebody has signed in since the last sign-out, and the lines are theirs. */
   private m_is_known = false;
   private readonly m_contacts = new CTContactsWait();
+  private readonly m_unread = new CTUnreadLines();
   private m_waiting: TPrivateLine[] = [];
   /** The window of a tab that went with its session. */
   private m_kept: { readonly win: CEWinMessagePriv; readonly wasShown: boolean } | null = null;
@@ -46,6 +48,15 @@ export class CTPrivateInbox implements ILobbyPart {
     this.m_handler?.destroy();
     this.m_handler = session.handler('/chat/');
     this.m_handler?.addEventListener(CNConst.HANDLER_EVENT_CMD_RECEIVE, CTEvent.CBind(this, this.onReceive));
+  }
+
+  /** What is left from before a reload waits like a held line: the player may have come back into a tournament. */
+  startSession(uid: string): void {
+    for (const line of this.m_unread.takeLeft(uid)) {
+      this.m_unread.add(line);
+      CElementsConst.addPrivatMessSteck(line);
+    }
+    document.addEventListener('visibilitychange', this.storeUnread);
   }
 
   endSession(): void {
@@ -62,6 +73,12 @@ export class CTPrivateInbox implements ILobbyPart {
     CElementsConst.setDisableBlockChat();
     this.m_waiting = [];
     this.takeWindow()?.destroy();
+    this.m_unread.forget();
+    this.destroy();
+  }
+
+  destroy(): void {
+    document.removeEventListener('visibilitychange', this.storeUnread);
   }
 
   /** The same player finds the tab's button again, with the number of unread lines. */
@@ -80,6 +97,13 @@ export class CTPrivateInbox implements ILobbyPart {
     else this.m_view.beginAuthorization();
   }
 
+  /** Lines of one partner, or of all. */
+  countUnread(uid = ''): number {
+    const pending = [...this.m_waiting, ...(CElementsConst.getPrivatMessSteck() as TPrivateLine[])];
+    const shown = (this.getTab() ?? this.m_kept?.win)?.getUnread(uid) ?? 0;
+    return shown + pending.filter(({ m_uid }) => !uid || m_uid === uid).length;
+  }
+
   /** Counts so many lines on the tab's button. */
   markTab(count: number): void {
     for (let left = count; left > 0; left--) this.m_view.m_user_tools?.addMarker(PID, true);
@@ -94,7 +118,7 @@ export class CTPrivateInbox implements ILobbyPart {
     else if (lines.length > 0) {
       this.m_waiting.push(...lines);
       if (!this.m_is_known) return;
-      if (lines.some(({ m_black }) => !m_black)) this.markTab(1);
+      this.markTab(lines.filter(({ m_black }) => !m_black).length);
       this.wakeTab();
     }
   }
@@ -154,18 +178,22 @@ export class CTPrivateInbox implements ILobbyPart {
   private onLine(line: TChatLine): void {
     const record = this.learn(line);
     if (record.m_black) return;
+    this.m_unread.add(record);
     if (CElementsConst.isVisibleMessChat(line.uid)) this.deliver([record]);
     else {
       CElementsConst.addPrivatMessSteck(record);
       this.refuse(line.uid, MARKER_TUR_BLOCK);
     }
+    this.storeUnread();
   }
 
+  /** A hidden page may be gone without another word; one that is left or loaded anew is hidden first. */
+  private readonly storeUnread = (): void => {
+    if (document.hidden) this.m_unread.store((uid) => this.countUnread(uid));
+  };
+
   private onBan(uid: string): void {
-    const held = CElementsConst.getPrivatMessSteck() as TPrivateLine[];
-    for (const line of [...this.m_waiting, ...held]) {
-      if (line.m_uid === uid) line.m_text = line.m_text.replace(/\S/gu, '*');
-    }
+    for (const line of this.m_unread.getFrom(uid)) line.m_text = line.m_text.replace(/\S/gu, '*');
     this.getTab()?.blockUser(uid);
   }
 

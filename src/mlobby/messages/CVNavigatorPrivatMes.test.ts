@@ -303,6 +303,47 @@ test('conversations outlive a lost connection: unread, unanswered and unsent lin
   expect(sent()).toEqual([`<message uid="8" mult="0" text="${code('draft')}"/>`]);
 });
 
+test('a reload keeps what is unread, also from a tournament that blocks the chat, for the same player', () => {
+  hear(8, 'read');
+  open();
+  press('.vm_eo_window_min');
+  hear(8, 'one');
+  CElementsConst.setActiveBlockChat([]);
+  hear(8, 'two');
+  hear(9, 'bad');
+  club.account.push('/chat/usrban', '<user uid="9"/>');
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  document.dispatchEvent(new Event('visibilitychange'));
+  const kept = { ...sessionStorage };
+  const reload = (id: number): void => {
+    club.destroy();
+    Object.assign(sessionStorage, kept);
+    club = TestLobby.opened();
+    signIn(club, [], [], id);
+    CElementsConst.setActiveBlockChat([]);
+    expect(mark()).toBeUndefined();
+    CElementsConst.setDisableBlockChat();
+  };
+  reload(6);
+  expect(mark()).toBeUndefined();
+  reload(5);
+  expect(mark()).toBe('3');
+  open(8);
+  expect([partners(), unread(), lines()]).toEqual(['n8 n9', ['', '1'], ['n8: one', 'n8: two']]);
+  open(9);
+  expect(lines()).toEqual(['n9: ***']);
+});
+
+test('who signs out hears of unread lines first', () => {
+  const ask = (): string[] => {
+    club.view.m_sign_out.ask();
+    return texts('.vm_eo_text_view').splice(-1);
+  };
+  expect(ask()).toEqual(['Выйти из клуба?']);
+  hear(8, 'one');
+  expect(ask()).toEqual(['Выйти из клуба? Непрочитанные личные сообщения пропадут.']);
+});
+
 test.each([
   ['a sign-out', 5, true],
   ['the sign-in of another player', 6, false],

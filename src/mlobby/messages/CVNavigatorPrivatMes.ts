@@ -85,9 +85,15 @@ export class CVNavigatorPrivatMes extends CVNavigatorWinTab {
     return this.m_win.isFollowed(uid);
   }
 
+  getUnread(uid: string): number {
+    return this.m_win.getUnread(uid);
+  }
+
   showStackMessage(stack: readonly TPrivateLine[]): void {
-    for (const line of stack) this.showLine(line);
-    if (stack.some(({ m_black }) => !m_black)) this.castAction();
+    for (const line of stack) {
+      this.showLine(line);
+      if (!line.m_black) this.castAction();
+    }
   }
 
   /** Reads the club's answer to a private line; false when it names nobody who has not got it. */

@@ -156,8 +156,10 @@ export class CEWinMessagePriv extends CEDialogWinOk {
     return !!row && (row.getUnread() > 0 || (this.isShown() && row === this.m_list_users.getSelect()));
   }
 
-  getUnread(): number {
-    return this.m_list_users.getListElements().reduce((sum, row) => sum + row.getUnread(), 0);
+  /** Of one partner, or of all. */
+  getUnread(uid = ''): number {
+    const rows = this.m_list_users.getListElements().filter((row) => !uid || row.getEid() === uid);
+    return rows.reduce((sum, row) => sum + row.getUnread(), 0);
   }
 
   /** Not on a touch device, where the keyboard would cover what there is to read. */
