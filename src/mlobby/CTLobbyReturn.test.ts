@@ -41,8 +41,10 @@ function signIn(id = 5, place: TLoginPlace | null = null): void {
   CTBaseConst.onFreeCursorRunQuery();
 }
 
-function enterRoom(): void {
-  club.account.answer('subscribe', '<msc><users/><history/></msc>');
+/** The room remembers what Anna has said there. */
+function enterRoom(...said: string[]): void {
+  const history = said.map((text) => `<message roomid="common" uid="5" nick="Anna" text="${text}" status="vip"/>`);
+  club.account.answer('subscribe', `<msc><users/><history>${history.join('')}</history></msc>`);
 }
 
 /** Sends one line, which nobody answers, and begins another. */
@@ -73,6 +75,22 @@ test('a line that the room has shown to everybody has arrived', () => {
   signIn();
   enterRoom();
   expect(lines()).toEqual([]);
+});
+
+test.each([
+  ['earlier', ['first', 'next']],
+  ['earlier first', ['next']],
+  ['first next', []],
+])('after "%s" in the history of the room, word comes of %j', (said, lost) => {
+  signIn();
+  write();
+  field().textContent = 'next';
+  club.view.m_navigator_chat?.onClickSend();
+  club.restart();
+  signIn();
+  enterRoom(...said.split(' '));
+  const notices = lines().filter((line) => line.includes('могло не дойти'));
+  expect(notices).toEqual(lost.map((text) => expect.stringContaining(text)));
 });
 
 test('a second loss before the player is signed in again takes nothing away', () => {

@@ -1,3 +1,5 @@
+import type { CTNode } from '../overall/object/CTNode';
+import { readText } from '../overall/struct/requestNode';
 import { onceProfile } from './account/afterProfile';
 import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
@@ -65,7 +67,9 @@ export class CTLobbyReturn implements ILobbyPart {
   }
 
   /** Their lines that may never have reached that room. */
-  takeLines(room: string): string[] {
-    return this.m_view.m_parts.isOwner(this.m_view.lobby().uid) ? this.m_lines.takeLost(room) : [];
+  takeLines(room: string, history: readonly CTNode[]): string[] {
+    const { uid } = this.m_view.lobby();
+    const own = history.filter((line) => line.getAttr('uid') === uid).map((line) => readText(line, 'text'));
+    return this.m_view.m_parts.isOwner(uid) ? this.m_lines.takeLost(room, own) : [];
   }
 }

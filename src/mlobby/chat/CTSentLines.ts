@@ -35,10 +35,14 @@ export class CTSentLines {
     this.m_lost = [];
   }
 
-  /** Hands over the texts that may never have reached that room. */
-  takeLost(room: string): string[] {
+  /** Hands over the texts that may never have reached that room, which remembers that the player has said `own`. */
+  takeLost(room: string, own: readonly string[]): string[] {
     const lost = this.m_lost.filter((one) => one.getAttr('roomid') === room);
     this.m_lost = this.m_lost.filter((one) => !lost.includes(one));
-    return lost.map((one) => readText(one, 'text'));
+    const texts = lost.map((one) => readText(one, 'text'));
+    // lines arrive in their order, so the first of these may be the last that the room has heard
+    let arrived = texts.length;
+    while (arrived > 0 && own.slice(-arrived).join('\n') !== texts.slice(0, arrived).join('\n')) arrived--;
+    return texts.slice(arrived);
   }
 }

@@ -210,7 +210,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     if (again) return;
     this.m_screen.m_text.clear();
     for (const message of room.getNodes('history.message') ?? []) this.addMessage(message);
-    for (const notice of [...missed, ...takeLostLines(this.m_view, this.getChatId())])
+    for (const notice of [...missed, ...takeLostLines(this.m_view, this.getChatId(), room)])
       this.m_screen.m_text.addMessageSystem(0, '', notice);
   }
 

@@ -106,9 +106,11 @@ export function settleLine(view: CVLobby, message: CTNode): void {
   if (user?.isLogin && message.getAttr('uid') === user.m_id) view.m_return.m_lines.onShown(message);
 }
 
-/** What to tell the player who comes back to a room about lines that were on their way there. */
-export function takeLostLines(view: CVLobby, room: string): string[] {
-  return view.m_return.takeLines(room).map((text) => writeNotice('LOBBY_CHAT_LINE_UNANSWERED', text));
+/** What to tell the player whom a room has let in again about lines that were on their way there. */
+export function takeLostLines(view: CVLobby, id: string, room: CTNode): string[] {
+  return view.m_return
+    .takeLines(id, room.getNodes('history.message') ?? [])
+    .map((text) => writeNotice('LOBBY_CHAT_LINE_UNANSWERED', text));
 }
 
 function writeNotice(key: string, text: string): string {

@@ -82,7 +82,7 @@ export abstract class CTPanelChat<Tools extends CEGameTools> extends CTObject {
 
   private enter(room: CTNode): void {
     this.onEnter(room);
-    for (const notice of takeLostLines(this.m_view, this.m_room)) this.tell(notice);
+    for (const notice of takeLostLines(this.m_view, this.m_room, room)) this.tell(notice);
   }
 
   /** No box: it would cover the game. */
