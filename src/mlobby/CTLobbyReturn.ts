@@ -40,9 +40,9 @@ export class CTLobbyReturn implements ILobbyPart {
     this.m_game = '';
   }
 
-  /** The game whose rooms the player looked at; empty: none. */
+  /** The game whose rooms the player looked at, or to which a link has led them; empty: none. */
   getGame(): string {
-    return this.m_game;
+    return this.m_game || this.m_view.lobby().getUrlParam('game');
   }
 
   /** Shows the tab again once the profile tells what the player may see there. False when it was that of the games. */

@@ -62,12 +62,15 @@ test.each<[string, TStore, string, string[], boolean]>([
   expect([room.mock.calls.length, isWaiting()]).toEqual(requests.length ? [0, true] : [1, false]);
 });
 
-test('a link to a game leads there before the remembered sign-in is answered', () => {
-  remember({ fsave: true, login: 'anna', pass: 'secret' });
-  vi.spyOn(club.lobby, 'getUrlParam').mockImplementation((name) => (name === 'game' ? 'nardid' : ''));
-  begin();
-  expect([room.mock.calls, sent()]).toEqual([[['nardid', false]], ['anna secret']]);
-});
+test.each(['onInitHandlers', 'onInitHandlersMobil'] as const)(
+  '%s follows a link to a game before it signs in',
+  (init) => {
+    remember({ fsave: true, login: 'anna', pass: 'secret' });
+    vi.spyOn(club.lobby, 'getUrlParam').mockImplementation((name) => (name === 'game' ? 'nardid' : ''));
+    view[init](new CTEvent('', 0, view.m_navigator_game));
+    expect([room.mock.calls, sent()]).toEqual([[['nardid', false]], ['anna secret']]);
+  },
+);
 
 test.each<[string, TStore]>([
   ['the greeting of a first visit', { isEmpty: true }],

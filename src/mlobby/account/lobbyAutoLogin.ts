@@ -30,6 +30,9 @@ export function onInitHandlersMobil(view: CVLobby, event: CTEvent): void {
 function begin(view: CVLobby): void {
   view.m_user_tools?.unLock();
   view.m_connection.run();
+  const game = view.m_return.getGame();
+  // before any sign-in: the club brings back only who has not chosen a room yet
+  if (game && !view.m_logindata && !CTBaseConst.isSocials()) view.m_navigator_game?.loadFirstRoom(game, false);
 }
 
 function isFirstStart(view: CVLobby, event: CTEvent): boolean {
@@ -47,9 +50,6 @@ function signInAgain(view: CVLobby): void {
 /** Remember-me may be on without a password, as after a sign-out: then the player has to give it again. */
 function signInRemembered(view: CVLobby): void {
   const shared = view.lobby().getShared();
-  const game = view.lobby().getUrlParam('game');
-  // before the sign-in, as for a guest: the club brings back only who has not chosen a room yet
-  if (game) view.m_navigator_game?.loadFirstRoom(game, false);
   const code = readSocialCode(shared);
   if (code) view.socialUsersLogin(code, code !== CTBaseConst.SOCIAL_CLIENT_YA);
   else if (!sendLogin(view, shared.getLogin(), shared.getPass())) {
@@ -108,7 +108,7 @@ function enterFromNetwork(view: CVLobby, event: CTEvent): void {
  */
 function welcome(view: CVLobby, guide: () => void): void {
   const lobby = view.lobby();
-  view.m_navigator_game?.loadFirstRoom(lobby.getUrlParam('game'), false);
+  view.m_navigator_game?.loadFirstRoom();
   if (view.m_forms.reopen() || isSigningIn(view)) return;
   if (lobby.getShared().isEmpty() && lobby.getUrlParam('faut') !== '1') guide();
   else view.beginAuthorization();

@@ -55,7 +55,7 @@ export function authorizationMobil(view: CVLobby, sign: string, reg: boolean, on
 }
 
 function onSetAuthorizationMobil(view: CVLobby, event: CTEvent<TLoginPlace | null>, reg: boolean): void {
-  const showFirstRoom = () => view.m_navigator_game?.loadFirstRoom();
+  const showFirstRoom = () => view.m_navigator_game?.loadFirstRoom(view.m_return.getGame());
   view.m_connection.hideWait();
   if (event.error === 0) {
     view.m_kept.drop();

@@ -8,7 +8,7 @@ import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CTHandlerData } from '../../overall/struct/games/CTHandlerData';
 import type { CTRoomData } from '../../overall/struct/games/CTRoomData';
 import { CVObject } from '../../visuals/CVObject';
-import { writeWebSite } from '../writeWebSite';
+import { getWebSiteName } from '../writeWebSite';
 import { CVRoomTab } from './CVRoomTab';
 
 const TABS = [1, 2, 3, 4];
@@ -123,8 +123,8 @@ export class CVListRooms extends CVObject {
   }
 
   private showSite(): void {
-    const site = this.getHtmlObject<HTMLAnchorElement>('eo_rooms_site');
-    if (site) CVObject.setVisibleD(site, writeWebSite(site));
+    const site = this.getHtmlObject('eo_rooms_site');
+    if (site) site.textContent = getWebSiteName(); // no link: a second page would sign the player out of this one
   }
 
   private initButton(part: string, type: string, context: unknown = null): void {

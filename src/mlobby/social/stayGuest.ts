@@ -7,7 +7,7 @@ import { showBox } from '../lobbyWindows';
 export function stayGuest(view: CVLobby, word = ''): void {
   unlistenAnswer(view);
   view.m_user_tools?.unLock();
-  view.m_navigator_game?.loadFirstRoom();
+  view.m_navigator_game?.loadFirstRoom(view.m_return.getGame());
   if (word) tellFailure(view, word);
 }
 
