@@ -6,6 +6,8 @@ const UTF_8 = new TextDecoder('utf-8', { ignoreBOM: true });
 
 /** Second bytes that after "Г" (C3) are punctuation of Windows-1251: … ‘ ’ “ ” • – — no-break space « № ». */
 const PUNCTUATION = new Set([0x85, 0x91, 0x92, 0x93, 0x94, 0x95, 0x96, 0x97, 0xa0, 0xab, 0xb9, 0xbb]);
+/** Two bytes each, which would also be a Russian capital and a sign that nobody writes behind it. */
+const NEIGHBOURS = new Set([...'ІіЇїЄєҐґЎўӘәҒғҚқҢңөҰұҮү'].map((letter) => new TextEncoder().encode(letter).join()));
 const YO = 0xa8;
 const YO_SMALL = 0xb8;
 
@@ -70,6 +72,7 @@ function runLength(bytes: number[], i: number): number {
   const [lead, second, third] = [bytes[i], bytes[i + 1], bytes[i + 2]];
   const emojiMark = lead === 0xef && second === YO_SMALL && third === 0x8f;
   if ((second === YO || second === YO_SMALL) && !emojiMark) return 1;
+  if (NEIGHBOURS.has(`${lead},${second}`)) return 2;
   if (lead === 0xc2 || (lead === 0xc3 && !PUNCTUATION.has(second))) return isTail(second) ? 2 : 1;
   if (lead < 0xe0 || lead > 0xf4) return 1;
   const length = lead < 0xf0 ? 3 : 4;
