@@ -88,6 +88,7 @@ export class CETurGameTools extends CEGameTools {
     if (!user) return;
     const line = { nick: user.m_nick, status: user.m_status, color: user.m_color, text };
     (turnir ? this.m_text_tur : this.m_text)?.addChatLine(lidm, line, url, link_text);
+    this.markLine();
   }
 
   getTextTurSend(): string {

@@ -121,6 +121,19 @@ test('what the player has folded stays folded until it is opened again', () => {
   expect([panel.m_state, told.length]).toEqual([CVToolsListUsers.STATE_MIN, 3]);
 });
 
+test('the button of the folded panel is marked while there is something new to read', () => {
+  const panel = open(new CEGameTools());
+  const hear = (): boolean => {
+    panel.addText(0, 'n5', 'hi', 'ordinary', 0);
+    return find('open').classList.contains('cl_unread');
+  };
+  expect(hear()).toBe(false);
+  find('close').click();
+  expect(hear()).toBe(true);
+  find('open').click();
+  expect(hear()).toBe(false);
+});
+
 test('beside a game the chat keeps the people in view, and no tab changes by itself', () => {
   const panel = open(new CEGameTools());
   panel.visibleChat(true);

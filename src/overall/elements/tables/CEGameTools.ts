@@ -52,6 +52,7 @@ export class CEGameTools extends CVToolsListUsers {
     _under = false,
   ): void {
     this.m_text?.addChatLine(lidm, { nick, status, color, text: str });
+    this.markLine();
     const isShown = this.m_cur_tab === CVToolsListUsers.EID_GAME_CHAT && CVObject.isTreeDocument(this.m_chat_div);
     if (isShown) playMessageSound();
   }
@@ -70,6 +71,7 @@ export class CEGameTools extends CVToolsListUsers {
 
   clearText(): void {
     this.m_text?.clear();
+    this.m_b_open?.display()?.classList.remove('cl_unread');
   }
 
   /** Makes the panel ready for another stay. */
@@ -129,6 +131,7 @@ export class CEGameTools extends CVToolsListUsers {
 
   override buttonOpen(): void {
     super.buttonOpen();
+    this.m_b_open?.display()?.classList.remove('cl_unread');
     CVObject.setVisibleD(this.m_b_chat?.display(), true);
   }
 
@@ -160,6 +163,11 @@ export class CEGameTools extends CVToolsListUsers {
     this.listenTo(text, CEMessageDiv.EVENT_CLICK_NICK, this.onClickTextNick);
     this.listenTo(text, CEMessageDiv.EVENT_CLICK_TEXT, this.onClickText);
     return text;
+  }
+
+  /** The button of the folded panel tells that something was said. */
+  protected markLine(): void {
+    if (this.m_state === CVToolsListUsers.STATE_MIN) this.m_b_open?.display()?.classList.add('cl_unread');
   }
 
   protected onSend(): void {
