@@ -18,6 +18,8 @@ test.each([
   ['.a { grid-template: subgrid / 1fr; min-height: 2lh; }', ['subgrid', '2lh']],
   ['.a { mask: url(a.svg); user-select: none; }', ['mask:', 'user-select:']],
   ['.a { -webkit-mask: url(a.svg); mask: url(a.svg); -webkit-user-select: none; }', []],
+  ['@media print, (width < 600px) { .a { top: 0; } }', ['@media print, (width < 600px']],
+  ['@container a (width < 40em) and (hover) { .a { top: 4px; } }', []],
   ['@keyframes turn { 0%, 50% { transform: none; } 100% { transform: scale(2); } }', []],
   ['/* not 100vh, and no transform: none */', []],
 ])('%s', (css, found) => {

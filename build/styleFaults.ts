@@ -1,4 +1,4 @@
-/** What may only stand in `@keyframes`, or must not stand anywhere, because one of the browsers does not follow it. */
+/** What may only stand in `@keyframes`, or must not stand anywhere, because a browser or its settings do not follow it. */
 const FORMS: [form: RegExp, reason: string][] = [
   [
     /(?<!--vm_vh:\s*)(?<![\w.])[\d.]+d?vh\b/g,
@@ -26,13 +26,17 @@ const FORMS: [form: RegExp, reason: string][] = [
   ],
   [/(?<![\w-])(?:subgrid|[\d.]+r?lh)\b/g, 'is unknown to the oldest browsers of the README'],
   [
+    /@(?:media|container)[^{]*?\dpx/g,
+    "knows nothing of the size that the player's browser gives to letters, which everything follows: write em",
+  ],
+  [
     /(?<!-webkit-(?:mask|user-select)[^;]*;\s*)(?<![\w-])(?:mask(?:-image)?|user-select):/g,
     'is known to some of the browsers with -webkit- only',
   ],
 ];
 
 const KEYFRAMES = /@keyframes[^{]*\{(?:[^{}]|\{[^{}]*\})*\}/g;
-const CONDITIONS = /@(?:supports|media)[^{]*\{/g;
+const CONDITIONS = /@supports[^{]*\{/g;
 
 /** The same text with nothing but its line breaks, so that the lines after it keep their numbers. */
 const blank = (text: string): string => text.replace(/[^\n]/g, ' ');

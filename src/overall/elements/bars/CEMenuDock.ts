@@ -1,8 +1,8 @@
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
 
-/** Page width from which the menu has room beside the games; pixels. */
-const DOCK_WIDTH = 1100;
+/** Pages without room for the menu beside the games; 1100 pixels at the usual size of letters. */
+const NARROW = '(width < 68.75em)';
 const CHOSEN = '.cl_active_t2';
 
 /**
@@ -81,7 +81,7 @@ export class CEMenuDock extends CVObject {
   }
 
   private isSizeWindow(): boolean {
-    return this.document().documentElement.clientWidth < DOCK_WIDTH;
+    return matchMedia(NARROW).matches;
   }
 
   private updateMode(): void {

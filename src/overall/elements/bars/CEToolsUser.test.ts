@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CTEvent } from '../../events/CTEvent';
 import { formatBalance } from '../formatBalance';
@@ -15,13 +16,11 @@ let menu: CVPanelNavigator;
 let bar: CVNavigatorBase;
 let layer: HTMLElement;
 let told: [string, unknown][];
-let width = 1280;
 
-beforeEach(() => {
+beforeEach(async () => {
   CTEvent.initMOUSE_CLICK(false);
   vi.spyOn(CTBaseConst, 'getParametrStr').mockReturnValue('set');
-  vi.spyOn(document.documentElement, 'clientWidth', 'get').mockImplementation(() => width);
-  width = 1280;
+  await page.viewport(1280, 720);
   document.body.innerHTML = '<div id="place"><main></main></div><div id="layer"></div><div id="modal"></div>';
   const [place, layerMenu, modal] = ['place', 'layer', 'modal'].map((id) => document.getElementById(id) as HTMLElement);
   layer = layerMenu;
@@ -51,14 +50,14 @@ const place = (): string | undefined => menu.display()?.parentElement?.id;
 const isOpen = (): boolean => layer.style.display !== 'none';
 const isMenuOpen = (): boolean => document.querySelector('#modal .eo_panel') !== null;
 
-function resize(to: number): void {
-  width = to;
+async function resize(to: number): Promise<void> {
+  await page.viewport(to, 720);
   window.dispatchEvent(new Event('resize'));
 }
 
-test('the menu stands beside the games and pops over everything that needs its room', () => {
+test('the menu stands beside the games and pops over everything that needs its room', async () => {
   expect(place()).toBe('place');
-  const steps: [() => void, string][] = [
+  const steps: [() => void | Promise<void>, string][] = [
     [() => resize(1099), 'layer'],
     [() => resize(1100), 'place'],
     [() => tools.setABS(), 'layer'],
@@ -67,7 +66,7 @@ test('the menu stands beside the games and pops over everything that needs its r
     [() => tools.setOutGame(), 'place'],
   ];
   for (const [step, where] of steps) {
-    step();
+    await step();
     expect(place()).toBe(where);
   }
   expect(told.map(([type]) => type)).toEqual(['resize', 'resize', 'resize', 'resize']);
@@ -85,22 +84,22 @@ test('a long menu that comes back after a game shows the chosen item', () => {
   expect(element.scrollTop).toBeGreaterThan(0);
 });
 
-test('the menu button puts the docked menu away, and opens or closes the one that pops over', () => {
+test('the menu button puts the docked menu away, and opens or closes the one that pops over', async () => {
   press('.vmcl_lobby_icon_menu');
   expect((menu.display() as HTMLElement).style.display).toBe('none');
-  resize(800);
+  await resize(800);
   press('.vmcl_lobby_icon_menu');
   expect([isOpen(), menu.display()?.contains(document.activeElement)]).toEqual([true, true]);
   press('.eo_el_menu button');
   expect(isOpen()).toBe(false);
   press('.vmcl_lobby_icon_menu');
-  resize(1280); // an open menu stays open when it is docked
+  await resize(1280); // an open menu stays open when it is docked
   expect((menu.display() as HTMLElement).style.display).toBe('');
   expect(told).toEqual(Array(3).fill(['resize', null]));
 });
 
-test('what is shown closes the menu over it, as does a click beside the menu', () => {
-  resize(800);
+test('what is shown closes the menu over it, as does a click beside the menu', async () => {
+  await resize(800);
   press('.vmcl_lobby_icon_menu');
   tools.setSelect('chat', '1');
   expect([isOpen(), bar.getOldPid()]).toEqual([false, '']);
@@ -214,9 +213,9 @@ test.each([
   expect(formatBalance(value)).toBe(text.replace(' ', '\u00a0'));
 });
 
-test('a destroyed tool bar listens to nothing any more', () => {
+test('a destroyed tool bar listens to nothing any more', async () => {
   tools.destroy();
-  resize(800);
+  await resize(800);
   press('.eo_login');
   expect([place(), told, menu.isListType(CTEvent.EVENT_CLICK)]).toEqual(['place', [], false]);
 });

@@ -37,7 +37,7 @@ export class CVToolsListUsers extends CVObject {
   m_fset_close = false;
   /** The panel may choose its tab by itself. */
   m_auto_tab = true;
-  /** Width of the page, in pixels, above which the panel stays open. */
+  /** Width of the page above which the panel stays open, in pixels at the usual size of letters. */
   m_max_width = 900;
 
   protected m_lobby: IToolsLobby | null = null;
@@ -211,8 +211,7 @@ export class CVToolsListUsers extends CVObject {
   /** The panel can stay open. */
   isSize(): boolean {
     if (this.m_funIsSize) return this.m_funIsSize();
-    // not the panel's own document: until it is on the page, that is the templates' one, which has no width
-    return document.documentElement.clientWidth > this.m_max_width;
+    return matchMedia(`(width > ${this.m_max_width / 16}em)`).matches;
   }
 
   onResize(): void {

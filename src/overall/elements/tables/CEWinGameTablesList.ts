@@ -4,8 +4,8 @@ import { CELanguageConst } from '../../language/CELanguageConst';
 import { CEDialogWinOk } from '../windows/CEDialogWinOk';
 import { CVListTables } from './CVListTables';
 
-/** Width of the window that has room for the panel beside the tables, in pixels. */
-const WIDE = 800;
+/** Width of the window that has room for the panel beside the tables, in em; 800 pixels at the usual size of letters. */
+const WIDE = 57.14;
 
 /**
  * The other tables of a room, opened while the player sits at one of them. Its owner fills `m_tables` and makes the
@@ -34,7 +34,8 @@ export class CEWinGameTablesList extends CEDialogWinOk {
   readonly isSize = (): boolean => {
     if (!this.parent) return true;
     const frame = this.getFrame();
-    return frame?.isConnected ? frame.clientWidth > WIDE : this.isFullScreenWin();
+    if (!frame?.isConnected) return this.isFullScreenWin();
+    return frame.clientWidth > WIDE * Number.parseFloat(getComputedStyle(frame).fontSize);
   };
 
   override onMouseClick(event: CTEvent): void {
