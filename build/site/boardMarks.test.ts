@@ -2,7 +2,11 @@ import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 
 const read = (path: string): string => readFileSync(new URL(`../../site/${path}`, import.meta.url), 'utf8');
-const MARK = read('sketch/libs/table_sprite/vmg_lib_table_turn_metka.svg').match(/stroke="(#\w+)"/)?.[1] ?? '';
+const MARKS = {
+  'last move': 'table_sprite/vmg_lib_table_turn_metka',
+  'chosen piece': 'table_sprite/vmg_lib_table_metka_cell_yelow',
+  check: 'shahmati_sprite/vm_lib_shahmati_check',
+};
 
 /** How light a colour is, by the formula for contrasts: people who see colours badly have nothing else to go by. */
 function lightness(colour: string): number {
@@ -13,7 +17,10 @@ function lightness(colour: string): number {
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
 }
 
-test.each(['light', 'dark'])('the mark of the last move is darker than a %s cell, not only of another hue', (cell) => {
-  const ground = read('css/varcolors.css').match(new RegExp(`--vm_board_${cell}: (#\\w+)`))?.[1] ?? '';
-  expect((lightness(ground) + 0.05) / (lightness(MARK) + 0.05)).toBeGreaterThan(3);
+test.each(Object.entries(MARKS))('the mark "%s" is darker than each cell, not only of another hue', (_, drawing) => {
+  const mark = read(`sketch/libs/${drawing}.svg`).match(/stroke="(#\w+)"/)?.[1] ?? '';
+  for (const cell of ['light', 'dark']) {
+    const ground = read('css/varcolors.css').match(new RegExp(`--vm_board_${cell}: (#\\w+)`))?.[1] ?? '';
+    expect((lightness(ground) + 0.05) / (lightness(mark) + 0.05)).toBeGreaterThan(3);
+  }
 });
