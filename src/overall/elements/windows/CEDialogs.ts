@@ -7,7 +7,7 @@ import type { Rectangle } from '../../object/Rectangle';
 import { CEDialogFocus } from './CEDialogFocus';
 import { dropStrayPress, PRESSES } from './secondTap';
 import { guardUnasked } from './unasked';
-import { closeTopDialog, MODAL_LAYER } from './windowKeys';
+import { closeTopDialog, MODAL_LAYER, pressOnce } from './windowKeys';
 
 /**
  * The modal layer: a stack of dialogs of which only the top one takes input. Its owner hears when the first dialog
@@ -33,6 +33,7 @@ export class CEDialogs extends CTEventor {
     // The page hears these functions once, however many layers there are.
     document.addEventListener('keydown', closeTopDialog);
     document.addEventListener('keydown', guardUnasked, true);
+    document.addEventListener('keydown', pressOnce, true);
     for (const type of PRESSES) document.addEventListener(type, dropStrayPress, true);
   }
 

@@ -13,10 +13,13 @@ const OWN_ENTER = 'button, a[href], textarea, select, [type=button], [type=file]
 export function enterMeaning(event: KeyboardEvent): 'press' | 'focus' | null {
   const target = event.target;
   if (event.key !== 'Enter' || event.defaultPrevented || event.isComposing || !(target instanceof Element)) return null;
-  // A key held down would also press the button of the next box.
-  if (event.repeat) event.preventDefault();
   if (event.repeat || target.matches(OWN_ENTER)) return null;
   return target instanceof HTMLInputElement ? 'press' : 'focus';
+}
+
+/** A key held down would also press the button that takes the place of the first one, or that of the next box. */
+export function pressOnce(event: KeyboardEvent): void {
+  if (event.repeat && event.key === 'Enter' && event.target instanceof HTMLButtonElement) event.preventDefault();
 }
 
 /** Escape presses the close button of the dialog that takes input; held down it closes no more than that one. */

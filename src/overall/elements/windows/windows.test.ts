@@ -176,6 +176,13 @@ describe('keyboard', () => {
     expect(log).toHaveLength(1);
     expect(document.activeElement).toBe(part(box, 'ok'));
   });
+
+  test('a held Enter presses a button once, in a window or outside', () => {
+    const outside = document.body.appendChild(document.createElement('button'));
+    for (const button of [part(openBox('', ''), 'ok'), outside]) {
+      expect([key(button, 'Enter'), key(button, 'Enter', true)]).toEqual([true, false]);
+    }
+  });
 });
 
 describe('full screen', () => {
