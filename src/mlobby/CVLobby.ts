@@ -269,6 +269,7 @@ export class CVLobby extends CVLobbyConst {
   readonly onGetBalanceVirt = () => user.onGetBalanceVirt(this);
   readonly onRatingUpdate = () => user.onRatingUpdate(this);
   readonly onMaxFBList = (event: CTEvent) => user.onMaxFBList(this, event);
+  readonly onWaitFBList = (event: CTEvent<boolean> | null = null) => user.onWaitFBList(this, event);
   readonly onNoAnswer = () => user.onNoAnswer(this);
   readonly updateVisualLimit = () => user.updateVisualLimit(this);
 

@@ -25,6 +25,7 @@ export function showUser(view: CVLobby): boolean {
   }
   view.m_accounts.follow();
   view.m_user_tools?.setUser();
+  view.onWaitFBList(); // what somebody has asked for before ended with their session
   for (const [type, listener] of userListeners(view)) user.addEventListener(type, listener);
   if (user.isProfile()) view.onUpdateProfile();
   else user.doProfileLoad();
@@ -59,6 +60,7 @@ function userListeners(view: CVLobby): [string, TListener][] {
     [CTUser.EVENT_START_TIMER_REFUND, refund],
     [CTUser.EVENT_STOP_TIMER_REFUND, refund],
     [CTUser.EVENT_BALANCE_REFUND_CONTINUE, refund],
+    [CTUser.EVENT_FB_WAIT, CTEvent.CBind(view, view.onWaitFBList)],
     [CTUser.EVENT_FB_MAX_FRIENDS, limit],
     [CTUser.EVENT_FB_MAX_BLACK, limit],
     [CTUser.EVENT_NO_ANSWER, CTEvent.CBind(view, view.onNoAnswer)],
@@ -156,6 +158,11 @@ export function onMaxFBList(view: CVLobby, event: CTEvent): void {
   CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_ERROR);
   const text = CELanguageConst.getLanguageStr(key).replace('{count}', String(count));
   showBox(view, { name: CELanguageConst.LOBBY_NAME_WINDOW_ERROR, text });
+}
+
+/** The buttons that change the contacts rest until the answer has come, since it may put others in their place. */
+export function onWaitFBList(view: CVLobby, event: CTEvent<boolean> | null = null): void {
+  view.display()?.classList.toggle('vmcl_contacts_wait', event?.context ?? false);
 }
 
 export function onNoAnswer(view: CVLobby): void {

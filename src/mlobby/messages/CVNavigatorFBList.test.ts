@@ -40,13 +40,15 @@ test('friends who are here stand first; their coming and going leaves an opened 
   expect(people()).toBe('Zero gamma Beta alpha');
 });
 
-test('a player changes lists when the club has answered', () => {
+test('a player changes lists when the club has answered; until then no button changes them', () => {
+  const isWaiting = (): boolean => !!club.find('.vmcl_contacts_wait');
   club.view.onOpenBlckList();
   expect([people(), club.find('.eo_b_add_frnd')?.style.display]).toEqual(['c b a', 'none']);
   press('.eo_contact');
   expect([people(), `${club.account.sent[0].request}`]).toEqual(['c b a', '<contact id="5" user="7" type="friend"/>']);
+  expect(isWaiting()).toBe(true);
   club.account.answer('contact_add', '<msc><ok><contact id="5" user="7" nick="c" type="friend"/></ok></msc>');
-  expect(people()).toBe('b a');
+  expect([people(), isWaiting()]).toEqual(['b a', false]);
   press('.vm_eo_ok_view');
   club.view.onOpenFrndList();
   expect(people()).toBe('Zero alpha beta c delta');
