@@ -1,3 +1,4 @@
+import { CELanguageConst } from '../overall/language/CELanguageConst';
 import type { CTNode } from '../overall/object/CTNode';
 import { readText } from '../overall/struct/requestNode';
 import { onceProfile } from './account/afterProfile';
@@ -10,16 +11,22 @@ import { CTOwnSeat } from './stay/CTOwnSeat';
 
 /**
  * Where a player was when the connection was lost: the tab, the game in the rooms, lines on their way to the chat. Of a
- * seat that is gone they read. The lobby owns it.
+ * seat that is gone they read, and of a purchase that the club has not confirmed. The lobby owns it.
  */
 export class CTLobbyReturn implements ILobbyPart {
   readonly m_lines = new CTSentLines();
   readonly m_seat: CTOwnSeat;
   private m_tab = '';
   private m_game = '';
+  private m_is_paying = false;
 
   constructor(private readonly m_view: CVLobby) {
     this.m_seat = new CTOwnSeat(m_view);
+  }
+
+  startSession(): void {
+    if (this.m_is_paying) this.m_view.onShowError(CELanguageConst.getLanguageStr('CASH_ERROR_NO_ANSWER'));
+    this.m_is_paying = false;
   }
 
   /** What the session before has left, and nobody has found yet, stays. */
@@ -38,6 +45,12 @@ export class CTLobbyReturn implements ILobbyPart {
     this.m_seat.forget();
     this.m_tab = '';
     this.m_game = '';
+    this.m_is_paying = false;
+  }
+
+  /** A purchase ends without an answer. If the session does so too, the player reads of it when they are back. */
+  leavePurchase(): void {
+    this.m_is_paying = this.m_view.m_state === CVLobbyConst.STATE_LV_RECONNECT;
   }
 
   /** The game whose rooms the player looked at, or to which a link has led them; empty: none. */

@@ -53,6 +53,19 @@ test('the words for a gift are there again after a lost connection, for the same
 });
 
 test.each([
+  ['has ended', true, undefined],
+  ['was under way', false, expect.stringContaining('проверьте свои монеты')],
+])('back after a lost connection, the player reads of a purchase that %s: %s', async (_, isAnswered, told) => {
+  await choose(0);
+  press('.eo_pay_item');
+  if (isAnswered) club.account.answer('buy', bought(7));
+  club.restart();
+  club.account.signIn();
+  club.view.showUser();
+  expect(box()).toEqual(told);
+});
+
+test.each([
   [['5'], 'Магазин подарков: для себя'],
   [['5', '7'], 'Магазин подарков'],
   [['7'], 'Магазин подарков'],

@@ -39,6 +39,7 @@ export class CTThingPurchase {
   }
 
   destroy(): void {
+    if (this.isWaiting()) this.m_view.m_return.leavePurchase();
     this.m_requests?.destroy();
   }
 

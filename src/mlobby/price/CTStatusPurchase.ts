@@ -34,6 +34,7 @@ export class CTStatusPurchase {
   }
 
   private destroy(): void {
+    if (this.m_requests.isWaiting()) this.m_view.m_return.leavePurchase();
     this.m_requests.destroy();
     this.end();
   }

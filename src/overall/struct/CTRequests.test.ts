@@ -25,6 +25,7 @@ function ask(topic = ''): void {
 test.each([
   [0, 'end 0'],
   [101108, 'end 101108'],
+  [1001, 'end -1'], // HTTP has lost it: the server may have done what it was asked for
 ])('an answer with error %i ends the request once', (error, want) => {
   ask();
   lobbyIO.answer('tjoin', ANSWER, error);

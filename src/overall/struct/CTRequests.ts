@@ -1,5 +1,6 @@
 import type { CTEvent } from '../events/CTEvent';
 import type { CNCommandPack } from '../network/CNCommandPack';
+import { CNErrors } from '../network/CNErrors';
 import { CNHandler } from '../network/CNHandler';
 import type { CTNode } from '../object/CTNode';
 
@@ -31,7 +32,7 @@ interface TOpen {
  * handler for them ends both with `destroy`; who has borrowed it ends them with `cancel`.
  */
 export class CTRequests {
-  /** Nothing was sent, or nobody answered in time. */
+  /** Nothing was sent, or no answer came back. */
   static readonly ERROR_SILENCE = -1;
 
   private readonly m_open = new Set<TOpen>();
@@ -51,7 +52,8 @@ export class CTRequests {
       if (this.end(open)) onEnd(CTRequests.ERROR_SILENCE, null);
     };
     const onAnswer = (event: CTEvent<CNCommandPack>): void => {
-      if (this.end(open)) onEnd(event.error, event.context.response);
+      const error = event.error === CNErrors.ERROR_NET_IO ? CTRequests.ERROR_SILENCE : event.error;
+      if (this.end(open)) onEnd(error, event.context.response);
       else if (!event.error) onLate?.(event.context.response);
     };
     const open = { topic, timer: setTimeout(onSilence, time) };

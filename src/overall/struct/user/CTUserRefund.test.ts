@@ -128,6 +128,19 @@ test.each([
   expect(events).toEqual([[CTUser.EVENT_BALANCE_REFUND_CONTINUE, 0, { m_time: 900, m_val: 40 }]]);
 });
 
+test.each([
+  [20, 1],
+  [110, 0],
+])('an answer that is lost is told only when the coins did not come: %i', (coins, told) => {
+  load(20);
+  answerInfo(LATER.replace('700', '100'));
+  account.user.doBalanceRefund();
+  const events = account.record(CTUser.EVENT_BALANCE_REFUND);
+  setCoins(coins);
+  account.answer('balanc_refund', '', 1001);
+  expect([events.length, account.user.m_stat_ref]).toEqual([told, CTUser.STATE_REFUND_NONE]);
+});
+
 test('a countdown ends when the player has enough coins again', () => {
   load(20);
   answerInfo(LATER);

@@ -91,7 +91,8 @@ export class CTUserRefund extends CTUserArea {
     if (user.m_stat_ref !== STATE_REFUND_REFUND) return;
     if (error) {
       user.m_stat_ref = STATE_REFUND_NONE;
-      user.dispatchEvent(CTUserConst.EVENT_BALANCE_REFUND, 1);
+      // only the answer may be lost: the balance comes by another road
+      if (this.getMinimum() > user.m_balanceVirt) user.dispatchEvent(CTUserConst.EVENT_BALANCE_REFUND, 1);
       return;
     }
     this.readRefunds(answer);
