@@ -65,6 +65,19 @@ test.each([
   expect(scene.asked).toHaveLength(step + 2);
 });
 
+test('after a lost answer the same password once more finishes what the club has done', async () => {
+  await sendAddress();
+  const remember = vi.spyOn(scene.club.shared, 'setFSave').mockReturnValue(true);
+  vi.spyOn(CTBaseConst, 'isPlatformAndroidApp').mockReturnValue(true);
+  sendPassword();
+  scene.asked[1].answer(null, 1001);
+  expect(topText()).toContain('Клуб не отвечает');
+  expect(remember.mock.calls).toEqual([[true, 'a@b.cc', 'a&b']]); // for the next start, beside the key
+  pressOk();
+  scene.asked[2].answer('<error id="2004"/>');
+  expect([scene.club.account.user.login, topText()]).toEqual(['a@b.cc', expect.stringContaining('логин — a@b.cc')]);
+});
+
 test('the refusal of one address does not stay over the password step of the next', async () => {
   await sendAddress();
   scene.asked[0].answer('<error id="2010"/>');

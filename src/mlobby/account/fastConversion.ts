@@ -12,7 +12,8 @@ import { showBox } from '../lobbyWindows';
 import { postForm, type TReply } from './clubScripts';
 import { askApplication } from './lobbySign';
 
-const NO_ANSWER = 1;
+const UNREADABLE = 1;
+const ADDRESS_TAKEN = 2004;
 
 /** Lets the player of a fast account give it an e-mail address and a password. */
 export function startFRegConvert(view: CVLobby): void {
@@ -38,10 +39,18 @@ function onSendConvertLogin(view: CVLobby, user: CTUser, win: CEFRegConvert, ema
 }
 
 function sendSetConvertFReg(view: CVLobby, user: CTUser): TSendConvert {
+  /** The password that went out without an answer. If the address is taken now, then by this account. */
+  let unanswered = '';
   return (email, password, onAnswer) => {
     const fields = { key: view.lobby().session?.key ?? '', uid: String(user.id), email, password };
     postForm(view, 'URL_SEND_SET_CONVERT', fields, (reply) => {
-      const error = readResult(reply);
+      const result = readResult(reply);
+      const error = result === ADDRESS_TAKEN && password === unanswered ? 0 : result;
+      if (reply.error) {
+        unanswered = password;
+        // there the key is tried first, and these only when the club no longer knows it
+        if (CTBaseConst.isPlatformAndroidApp()) view.lobby().getShared().setFSave(true, email, password);
+      }
       onAnswer(error);
       if (error) return;
       takeLogin(view, user, email, password);
@@ -60,8 +69,9 @@ function takeLogin(view: CVLobby, user: CTUser, email: string, password: string)
 }
 
 function readResult({ error, text }: TReply): number {
-  const answer = new CTNode(`<answer>${error ? '' : text}</answer>`);
+  if (error) return error;
+  const answer = new CTNode(`<answer>${text}</answer>`);
   const refusal = childNode(answer, 'error');
-  if (refusal) return readInt(refusal, 'id') || NO_ANSWER;
-  return childNode(answer, 'ok') ? 0 : NO_ANSWER;
+  if (refusal) return readInt(refusal, 'id') || UNREADABLE;
+  return childNode(answer, 'ok') ? 0 : UNREADABLE;
 }

@@ -93,7 +93,7 @@ describe('registration', () => {
     ['<error id="2001"/>', 'Не получилось создать', 0],
     ['<ok/><error/>', 'Не получилось создать', 0],
     ['<ok', 'Не получилось создать', 0],
-    [null, 'Не получилось создать', 0],
+    [null, 'Если на почту пришёл пароль', 0],
   ])('the answer %j reads %j and keeps the form', (answer, told, pictures) => {
     send();
     asked.shift()?.answer(answer, answer === null ? 1001 : 0);

@@ -4,6 +4,7 @@ import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { readTyped, type TTypedFields, typeFields } from '../../overall/elements/windows/typedFields';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CNErrors } from '../../overall/network/CNErrors';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { CVLobby } from '../CVLobby';
@@ -141,7 +142,11 @@ function onRefused(view: CVLobby, win: CEWinRegistration, email: string, error: 
     CTBaseConst.logDEB('Domain email set blocked:', email)();
     view.onShowError('This domain email set blocked');
   } else if (askAnew(view, win, error)) getRegCode(view);
-  else view.onShowError(text(CELanguageConst.LOBBY_ERROR_REGISTRATION));
+  else {
+    // the account may be there, and its password in the mail
+    const isSilence = error === CNErrors.ERROR_NET_IO && !win.isFastReg();
+    view.onShowError(text(isSilence ? 'REGISTRATION_NO_ANSWER' : CELanguageConst.LOBBY_ERROR_REGISTRATION));
+  }
 }
 
 /** Tells of a refusal that has used the picture up; false for any other. */

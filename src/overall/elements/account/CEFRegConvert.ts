@@ -1,6 +1,7 @@
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
 import { CELanguageConst } from '../../language/CELanguageConst';
+import { CNErrors } from '../../network/CNErrors';
 import { CElementsConst } from '../CElementsConst';
 import { CEWinForm } from './CEWinForm';
 import { isEmailForm } from './isEmailForm';
@@ -8,12 +9,15 @@ import { isEmailForm } from './isEmailForm';
 export type TSendConvert = (email: string, password: string, onAnswer: (error: number) => void) => void;
 
 const ADDRESS_TAKEN = 2004;
+const NO_ANSWER = [CNErrors.ERROR_NET_IO, 'LOBBY_ERROR_NO_ANSWER'] as const;
 const MAIL_ERRORS = new Map<number, string>([
+  NO_ANSWER,
   [ADDRESS_TAKEN, CELanguageConst.LOBBY_ERROR_REGISTRATION_UNIQUE_LOGIN],
   [2010, CELanguageConst.FREG_WIN_ERROR_DOMAIN],
   [2011, CELanguageConst.FREG_WIN_ERROR_LIMIT],
 ]);
 const PASS_ERRORS = new Map<number, string>([
+  NO_ANSWER,
   [ADDRESS_TAKEN, CELanguageConst.LOBBY_ERROR_REGISTRATION_UNIQUE_LOGIN],
   [2003, CELanguageConst.FREG_WIN_ERROR_PASS],
 ]);
