@@ -9,6 +9,7 @@ import { showBox } from '../lobbyWindows';
 type TErrorTexts = ReadonlyMap<number, string>;
 
 export const UPLOAD_SIZE = 1;
+const UPLOAD_TIME = 2;
 export const UPLOAD_CONNECT = 3;
 export const UPLOAD_FORMAT = 5;
 
@@ -21,6 +22,7 @@ export const SAVE_ERRORS: TErrorTexts = new Map([
 
 export const UPLOAD_ERRORS: TErrorTexts = new Map([
   [UPLOAD_SIZE, CELanguageConst.LOBBY_ERROR_LOAD_IMG_SIZE],
+  [UPLOAD_TIME, CELanguageConst.LOBBY_ERROR_LOAD_IMG_CONNECT],
   [UPLOAD_CONNECT, CELanguageConst.LOBBY_ERROR_LOAD_IMG_CONNECT],
   [UPLOAD_FORMAT, CELanguageConst.LOBBY_ERROR_LOAD_IMG_FORMAT],
 ]);
