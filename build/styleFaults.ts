@@ -1,4 +1,4 @@
-/** What may only stand in `@keyframes`, or must not stand anywhere, because a browser or its settings do not follow it. */
+/** What may only stand in `@keyframes`, or must not stand anywhere: a browser or its settings do not follow it, or not in time. */
 const FORMS: [form: RegExp, reason: string][] = [
   [
     /(?<!--vm_vh:\s*)(?<![\w.])[\d.]+d?vh\b/g,
@@ -7,6 +7,10 @@ const FORMS: [form: RegExp, reason: string][] = [
   [
     /:has\((?:[^()]|\([^()]*\))*:empty/g,
     'is not looked at again in WebKit when a text comes later: ask for [data-written]',
+  ],
+  [
+    /:has\((?:[^()]|\([^()]*\))*\)[^,{}]*[\s>+~](?:\*|:(?!is\()[\w-]+(?:\([^()]*\))?)(?=\s*[,{])/g,
+    'has Chromium style the whole page anew for every step of a flying card: say which elements',
   ],
   [
     /(?<![\w-])transform:\s*none/g,
@@ -41,7 +45,7 @@ const CONDITIONS = /@supports[^{]*\{/g;
 /** The same text with nothing but its line breaks, so that the lines after it keep their numbers. */
 const blank = (text: string): string => text.replace(/[^\n]/g, ' ');
 
-/** Forms of a style sheet that one of the browsers does not follow, each with its line and the reason. */
+/** Forms of a style sheet that one of the browsers does not follow, or not in time, each with its line and the reason. */
 export function styleFaults(file: string, css: string): string[] {
   const rules = [/\/\*[\s\S]*?\*\//g, KEYFRAMES, CONDITIONS].reduce((text, part) => text.replace(part, blank), css);
   return FORMS.flatMap(([form, reason]) =>
