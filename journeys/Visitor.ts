@@ -23,7 +23,7 @@ const ENCODED = PASSWORD.replace(/./g, (letter) => `%${letter.charCodeAt(0).toSt
 const SLOW_START = /preloaded using link preload but not used within a few seconds/;
 
 /** Milliseconds from one tap to the next. */
-const TAP_TIME = 400;
+const TAP_TIME = 600;
 
 let pictures = 0;
 

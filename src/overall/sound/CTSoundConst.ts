@@ -64,8 +64,12 @@ export class CTSoundConst {
     }
   }
 
+  /** Each in a task of its own: a slow phone takes 20 ms for one, and would show and press nothing until the last. */
   static loadAudio(): void {
-    for (const audio of CTSoundConst.m_sounds.values()) audio.preload = 'auto';
+    for (const audio of CTSoundConst.m_sounds.values())
+      setTimeout(() => {
+        audio.preload = 'auto';
+      });
   }
 
   static getTypeStr(type: number): string {

@@ -34,13 +34,16 @@ function tap(selector: string, timeStamp: number, clientX = 200, detail = 1): vo
   }
 }
 
-test('the second of two quick taps presses nothing of what the first one has uncovered', () => {
+test('the second of two quick taps presses nothing of what the first one has uncovered', async () => {
   open('<button>OK</button>');
-  tap('button:last-child', 1000);
-  tap(PLAY, 1200);
-  tap(PLAY, 1390, 190);
+  const start = performance.now();
+  tap('button:last-child', start);
+  tap(PLAY, start + 900); // a slow phone has shown nothing yet
+  await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+  const shown = performance.now();
+  tap(PLAY, shown + 300, 190);
   expect(heard).toEqual([]);
-  tap(PLAY, 1410);
+  tap(PLAY, shown + 410);
   expect(heard).toEqual(['mousedown', 'click']);
 });
 

@@ -2,7 +2,7 @@ import { CTBaseConst } from '../../../base/CTBaseConst';
 import { isSecondTap, type TTap } from '../../../visuals/isSecondTap';
 import { CTEvent } from '../../events/CTEvent';
 
-/** Milliseconds in which a second tap was still meant for what the first one has met. */
+/** Milliseconds after a tap has shown what it does in which a second one was still meant for what the first has met. */
 const SURPRISE_TIME = 400;
 /** What a press meets. A card may go with its press, so of what is drawn at a table it is the table. */
 const THING = 'button, .vmcl_table, [tabindex]:not(svg *)';
@@ -22,7 +22,7 @@ let last: TPress | null = null;
  * go elsewhere; but when the page has put something else there meanwhile, the second one presses nothing.
  */
 export function dropStrayPress(event: MouseEvent): void {
-  const { type, target, detail, button, ctrlKey, timeStamp, clientX, clientY } = event;
+  const { type, target, detail, button, ctrlKey, clientX, clientY } = event;
   if (!(target instanceof Element)) return;
   const isDown = type === CTEvent.MOUSE_DOWN;
   // with Ctrl the main button is a Mac's right one
@@ -30,7 +30,17 @@ export function dropStrayPress(event: MouseEvent): void {
   else if (last && isSecond(event, last) && !isStillThere(last, target)) {
     event.preventDefault();
     event.stopPropagation();
-  } else if (isDown && detail > 0) last = { timeStamp, clientX, clientY, thing: target.closest(THING) ?? target };
+  } else if (isDown && detail > 0) remember({ clientX, clientY, thing: target.closest(THING) ?? target });
+}
+
+/** Its time is that of the frame which shows what it has done: on a slow phone who sees nothing happen taps again. */
+function remember(place: Omit<TPress, 'timeStamp'>): void {
+  const press = { ...place, timeStamp: Number.POSITIVE_INFINITY };
+  const setShown = (): void => {
+    press.timeStamp = performance.now();
+  };
+  last = press;
+  requestAnimationFrame(() => setTimeout(setShown)); // the frame is drawn between the two
 }
 
 /** The browser counts the clicks of a mouse; a finger comes down less exactly. A key has no count. */
