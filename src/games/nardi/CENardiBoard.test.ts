@@ -78,7 +78,7 @@ describe('picking', () => {
     pick(8, 6, 19);
     expect([signs('toch'), signs('circle'), signs('metka')]).toEqual(['', '8', '5,7']);
     pick(5);
-    expect([sent(), signs('metka'), open()]).toEqual([['begin=8 end=5'], '', []]);
+    expect([sent(), signs('metka')]).toEqual([['begin=8 end=5'], '']);
     land();
     expect([drawn('white'), drawn('red')]).toEqual(['5:1 6:2 8:1', '19:2 27:1']);
   });
@@ -121,6 +121,33 @@ describe('picking', () => {
     point('dblclick', 7);
     land();
     expect([signs('circle'), signs('metka'), signs('toch')]).toEqual(['7', '4', '']);
+  });
+});
+
+describe('a quick player goes on before the club has answered the last step', () => {
+  test.each([
+    ['the checker is taken up again', [7], [], '7'],
+    ['the next step is sent with its offer', [6, 5], ['begin=6 end=5'], ''],
+    ['what is not offered counts for nothing', [8], [], ''],
+  ])('%s', (_name, stacks, want, picked) => {
+    const { pick, report, offer, sent, signs, land } = openTurn();
+    pick(8, 7);
+    sent();
+    pick(...stacks);
+    expect(sent()).toEqual([]);
+    report('step="1"');
+    offer('step="7,4;6,5"');
+    land();
+    expect([sent(), signs('circle')]).toEqual([want, picked]);
+  });
+
+  test('but not when the turn is over', () => {
+    const { pick, report, offer, open, signs } = openTurn();
+    pick(8, 7, 6);
+    report('set="8,7"');
+    expect(open()).toEqual([]);
+    offer('step="6,3"');
+    expect(signs('circle')).toBe('');
   });
 });
 

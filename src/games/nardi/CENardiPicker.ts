@@ -18,6 +18,8 @@ export class CENardiPicker extends CVObject {
   private m_hover = NONE;
   /** The dots wait until the board has come to rest. */
   private m_is_touch = false;
+  /** From a step to the next offer: what is pressed meanwhile. */
+  private m_early: number[] | null = null;
 
   constructor(
     private readonly m_table_v: CENardiTable,
@@ -45,6 +47,14 @@ export class CENardiPicker extends CVObject {
     this.draw();
   }
 
+  /** The club has answered the last step, and what was pressed since then counts. */
+  pressEarly(): void {
+    const early = this.m_early ?? [];
+    this.m_early = null;
+    this.draw();
+    for (const stack of early) this.press(stack);
+  }
+
   showTouch(): void {
     this.m_is_touch = true;
     this.draw();
@@ -60,7 +70,7 @@ export class CENardiPicker extends CVObject {
       stack.setToch(isIdle && isSource && this.m_is_touch);
       stack.setMetka(marks.includes(i));
       stack.setSelect(i === this.m_select);
-      stack.setButton(isSource || isTarget ? this.getName(i, isTarget) : null);
+      if (!this.m_early) stack.setButton(isSource || isTarget ? this.getName(i, isTarget) : null);
     }
   }
 
@@ -104,6 +114,14 @@ export class CENardiPicker extends CVObject {
   }
 
   private onMouseClickM({ context: stack }: CTEvent<number>): void {
+    this.press(stack);
+  }
+
+  private press(stack: number): void {
+    if (this.m_early) {
+      this.m_early.push(stack);
+      return;
+    }
     // No pointer will leave the stack on a phone, so the targets of a dropped checker must go with it.
     this.m_hover = stack === this.m_select && !CTBaseConst.isMobilDevice() ? stack : NONE;
     if (stack === this.m_select) this.m_select = NONE;
@@ -117,6 +135,7 @@ export class CENardiPicker extends CVObject {
     if (target === undefined) return;
     const table = this.m_table_v.logicTable();
     const [from, to] = [this.m_select, stack].map((number) => this.m_table_v.getSInd(number));
+    this.m_early = [];
     table.getSelfPlace()?.sendStep({ from, to, hit: table.isNShort() && target < 0 });
   }
 

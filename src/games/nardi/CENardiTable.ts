@@ -103,6 +103,7 @@ export class CENardiTable extends CETableGame {
     this.m_picker.clearSetTurn();
     this.m_controls.showTurnOffer(seat);
     if (seat.m_steps.length > 0) seat.viewPlace().addOfferStep(() => this.m_picker.showTouch());
+    this.m_picker.pressEarly();
   }
 
   closeTurnOffer(): void {
@@ -111,6 +112,7 @@ export class CENardiTable extends CETableGame {
   }
 
   hidenButtons(): void {
+    this.m_picker.pressEarly();
     this.m_controls.hidenButtons();
   }
 
