@@ -129,12 +129,13 @@ export class CEDurakPlace extends CEPlaceGame {
       this.addOfferStep(() => this.unlocksDefence(place));
   }
 
-  /** A card that was chosen before is not any more, nor are its targets. */
+  /** A card that is still chosen has its targets anew. */
   private unlocksDefence(place: CTDurakPlace): void {
     this.viewTable().m_beats.clearSvet();
     const cards = this.getDefenceCards(place);
     this.m_choice.open(cards, true);
     this.m_hand.namePassing(cards.filter((id) => place.isMove(id) && !place.getBeatsCards(id)));
+    for (const id of this.m_hand.getSetCards()) this.showTargets(id);
   }
 
   private getDefenceCards(place: CTDurakPlace): number[] {
