@@ -278,9 +278,10 @@ export abstract class CEBoardTable extends CETableGame implements IBoardLook, IP
   }
 
   /** Another piece may be chosen until the first jump is made. */
-  private onMouseClickM(): void {
+  private onMouseClickM(event: MouseEvent): void {
     const seat = this.selfPlace();
-    const cell = this.m_pressed;
+    const cell = this.m_pressed < 0 ? this.getCellOf(event) : this.m_pressed; // a reader's click has no button that goes down
+    this.m_pressed = -1;
     if (!this.m_turn || !seat || cell < 0 || cell === this.m_select) return;
     if (seat.getMovable().includes(cell) && !this.logicTable().isMoveBegun()) {
       this.setChoice(cell, seat.getMovable(), seat.getTargets(cell));
