@@ -78,6 +78,16 @@ test('on a small phone with the largest letters the results and the way to the n
   await seesWhole(anna, '.eo_tur_next');
 });
 
+test('on a small phone across the way to watch a tournament’s table covers none of its players', async () => {
+  const phone = await comeWith(640, 360);
+  await phone.signIn('Wendy');
+  await club.run('hurry', await club.run<number>('tournament', 'durak_podkidnoy', 4, 600));
+  await phone.press('.eo_turnir button');
+  await phone.press('.vmcl_tur .eo_elm:has-text("Идёт игра")');
+  await phone.press('.eo_tool_buttons .eo_view');
+  await seesWhole(phone, '.eo_tab_rows .eo_places');
+});
+
 test.each([
   [750, 342],
   [667, 331],

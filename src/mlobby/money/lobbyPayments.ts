@@ -56,8 +56,9 @@ export function onReceiveBroadcast(view: CVLobby, event: CTEvent<CNCommandPack>)
 
 /** The game, and by which name the tournament stands in the list: who holds a ticket waits for that one. As markup. */
 function nameTournament(game: string, tournament: CTNode): string {
+  const known = CELanguageConst.getLanguageStr(game + CELanguageConst.PREFIX_GAMES_NAME);
   const own = childNode(tournament, `namelang.${CELanguageConst.m_type_language}`)?.getData() ?? '';
-  const names = [CELanguageConst.getLanguageStr(game + CELanguageConst.PREFIX_GAMES_NAME), CTFunStat.decodeURL_COI_1251(own)];
+  const names = [known, CTFunStat.decodeURL_COI_1251(own)];
   return CTBaseConst.convertHtmlText(names.filter(Boolean).join(': '));
 }
 
