@@ -251,6 +251,21 @@ describe('the ping', () => {
     expect(log).toHaveLength(1);
   });
 
+  test('is missed at once by who wakes the device after a long sleep, in which timers stand still', () => {
+    const session = openSession();
+    const log = record(session, CNSession.SESSION_EVENT_ERROR);
+    const wakeAfter = (time: number): void => {
+      vi.setSystemTime(Date.now() + time);
+      document.dispatchEvent(new Event('visibilitychange'));
+    };
+    wakeAfter(89_000);
+    expect(log).toEqual([]);
+    wakeAfter(1000);
+    wakeAfter(1000);
+    expect(log).toEqual(['EventFatalError 6']);
+    session.destroy();
+  });
+
   test.each([ping('0'), ping(''), new CTNode('<csc path="/lobby/ping"/>')])('without a value does not count', (bad) => {
     const session = openSession();
     const log = record(session, CNSession.SESSION_EVENT_ERROR);

@@ -69,6 +69,8 @@ export class CNSession extends CTObject implements CNHandlerSession {
   private readonly m_session_io = this.createOwn(CNSession.PATH_SESSION);
   private readonly m_lobby_io = this.createOwn(CNSession.PATH_LOBBY);
   private readonly m_watchdog = new CTTimer(CNSession.TIME_RESTORE * 1.5);
+  /** When the watchdog began to wait, by the clock: timers stand still while the device sleeps. */
+  private m_watched = 0;
   /** Tells the server which client program this is. */
   private readonly m_mdid = md5(protocol.program);
 
@@ -77,6 +79,7 @@ export class CNSession extends CTObject implements CNHandlerSession {
     this.listenTo(this.m_session_io, CNConst.HANDLER_EVENT_RECEIVE_ANSWER, this.onAnswer);
     this.listenTo(this.m_lobby_io, CNConst.HANDLER_EVENT_CMD_RECEIVE, this.onCommand);
     this.listenTo(this.m_watchdog, CTTimerEvent.TIMER, this.onSilence);
+    document.addEventListener('visibilitychange', this.onShown);
   }
 
   get state(): number {
@@ -212,6 +215,7 @@ export class CNSession extends CTObject implements CNHandlerSession {
   }
 
   override onDestroy(): void {
+    document.removeEventListener('visibilitychange', this.onShown);
     this.clear(false);
     super.onDestroy();
   }
@@ -256,7 +260,14 @@ export class CNSession extends CTObject implements CNHandlerSession {
   private restartWatchdog(): void {
     this.m_watchdog.reset();
     this.m_watchdog.start();
+    this.m_watched = Date.now();
   }
+
+  /** After a long sleep the line is dead, though nobody may have said so: the player need not wait for the watchdog. */
+  private readonly onShown = (): void => {
+    const isOver = Date.now() - this.m_watched >= this.m_watchdog.delay;
+    if (!document.hidden && this.m_watchdog.running && isOver) this.onSilence();
+  };
 
   private fail(error: number): void {
     this.eventCast(CNSession.SESSION_EVENT_ERROR, error);
