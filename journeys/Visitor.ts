@@ -108,8 +108,9 @@ export class Visitor implements IVisitor {
     await this.seesNo(OK);
   }
 
-  async fillSignIn(name: string, password: string): Promise<void> {
-    await this.press('.eo_login');
+  /** After a reload the window is open for who was signed in. */
+  async fillSignIn(name: string, password: string, isOpen = false): Promise<void> {
+    if (!isOpen) await this.press('.eo_login');
     await this.find('input.vm_eo_login').fill(name);
     await this.find('input.vm_eo_password').fill(password);
     await this.press(OK);

@@ -30,7 +30,7 @@ test('a wrong password is refused, the right one is not', async () => {
   await boris.open();
   await boris.signIn('boris');
   await boris.page.reload();
-  await boris.fillSignIn('boris', 'wrong');
+  await boris.fillSignIn('boris', 'wrong', true);
   await boris.reads('.vm_eo_text_view', /password/);
   await boris.press(OK);
   await boris.find('input.vm_eo_password').fill(PASSWORD);
@@ -61,7 +61,7 @@ test('another account is refused where somebody has played a moment ago', async 
   await gleb.open(''); // debug mode lets several accounts in
   await gleb.signIn('gleb');
   await gleb.page.reload();
-  await gleb.fillSignIn('galina', PASSWORD);
+  await gleb.fillSignIn('galina', PASSWORD, true);
   await gleb.reads('.vm_eo_text_view', /аккаунт/i);
   await gleb.press(OK);
   await gleb.sees('.eo_login');

@@ -51,7 +51,7 @@ test('a player fills in the profile, and another one finds it so', async () => {
   await anna.press(`${CABINET} ${OK}`);
   await anna.seesNo(CABINET);
   await anna.page.reload();
-  await anna.fillSignIn('Anna', 'another');
+  await anna.fillSignIn('Anna', 'another', true);
   await anna.press(OK);
   await anna.press('.eo_chat .cl_actions');
 

@@ -25,7 +25,6 @@ test('a newcomer registers, signs in with the password from the mail, forgets it
   await marta.press(CANCEL);
 
   await marta.page.reload();
-  await marta.press('.eo_login');
   await marta.press('.vm_eo_forgot_view');
   await marta.find('.eo_email_input').fill('marta@club.example');
   await marta.press(OK);
@@ -47,6 +46,9 @@ test('what a newcomer has filled in is there again after a lost connection', asy
   expect(await vera.find('.eo_email_input').inputValue()).toBe('vera@club.example');
   await fillForm(vera, 'Vera');
   await vera.reads('.vm_eo_text_view', 'vera@club.example');
+  await vera.page.reload(); // the phone has dropped the page on the way to the mail
+  await vera.sees('input.vm_eo_login');
+  expect(await vera.find('input.vm_eo_login').inputValue()).toBe('vera@club.example');
 });
 
 test('a fast account comes back by its key, and after a new installation from the backup', async () => {

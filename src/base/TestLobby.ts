@@ -97,6 +97,7 @@ export class TestLobby {
     this.account.user.destroy();
     document.body.replaceChildren();
     localStorage.clear();
+    sessionStorage.clear();
   }
 
   private get session(): object {

@@ -1,10 +1,19 @@
 import { expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../base/CTBaseConst';
 import { CTEvent } from '../overall/events/CTEvent';
+import { CTTypedForms } from './CTTypedForms';
+import { CVLobbyConst } from './CVLobbyConst';
 import { countCabinets, enter, isSeen, press, shown, useCabinet } from './cabinet/cabinet.fixture';
 import { fill, opened, part } from './lobbyForms.fixture';
 
 const { scene, signIn, open } = useCabinet();
+
+/** The page goes out of sight, and the browser drops it: what is there in the next one? */
+function dropPage(): CTTypedForms {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  document.dispatchEvent(new Event('visibilitychange'));
+  return new CTTypedForms(scene.club.view);
+}
 
 /** The connection is lost, and the club sends its list of games anew. */
 function restart(): void {
@@ -168,3 +177,20 @@ test.each([
     expect(await find()).not.toBe(typed);
   },
 );
+
+test('a letter outlives a page that the browser drops, for its writer alone; a password does not', async () => {
+  signIn();
+  await open();
+  press('eo_change_password');
+  fill({ eo_pass_new_v: 'open5esame' });
+  scene.club.view.onSendSupport();
+  await opened('eo_message_v');
+  fill({ eo_message_v: 'My coins' });
+  const next = dropPage();
+  expect(JSON.stringify({ ...sessionStorage })).not.toContain('open5esame');
+  const uid = vi.spyOn(scene.club.lobby, 'uid', 'get').mockReturnValue('');
+  expect(next.take(CVLobbyConst.PID_TAB_SEND_SP)).toBeNull();
+  uid.mockRestore();
+  expect(next.take(CVLobbyConst.PID_TAB_SEND_SP)).toMatchObject({ m_str: 'My coins' });
+  next.destroy();
+});

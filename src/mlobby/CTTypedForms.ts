@@ -4,11 +4,14 @@ import { CEHeldLine } from '../overall/elements/windows/CEHeldLine';
 import { holdAnswers } from '../overall/elements/windows/unasked';
 import { CTEvent } from '../overall/events/CTEvent';
 import type { CTObject } from '../overall/object/CTObject';
+import { readTab, writeTab } from '../overall/struct/store/tabStore';
 import { CVObject } from '../visuals/CVObject';
 import { TEXT_FIELD } from '../visuals/textField';
 import { onceProfile } from './account/afterProfile';
 import type { CVLobby } from './CVLobby';
 import type { ILobbyPart } from './ILobbyPart';
+
+const TAB_FORMS = 'vm_tab_forms';
 
 /** Something that the player fills in. */
 export interface TForm<Typed> {
@@ -20,28 +23,32 @@ export interface TForm<Typed> {
   readonly reopen?: () => void;
   /** A guest who signs in finds it, too. */
   readonly isOpen?: boolean;
+  /** No secret is typed there: it outlives the page, too, which a phone may drop while it is out of sight. */
+  readonly isPlain?: boolean;
   /** Where its fields are, unless its owner shows them. */
   readonly getRoot?: () => Element | null | undefined;
 }
 
-interface TLostForm {
+interface TLostForm extends Pick<TForm<unknown>, 'reopen' | 'isOpen' | 'isPlain'> {
   readonly typed: unknown;
-  readonly reopen?: () => void;
-  readonly isFor: (uid: string) => boolean;
+  /** Empty: a guest. */
+  readonly writer: string;
 }
 
 /**
  * What the player was filling in when the connection was lost, or has put away half done, until it is there again.
- * Passwords may be among it: it lives in memory only, and ends when somebody signs in who has not typed it. The lobby
- * owns it.
+ * Passwords may be among it: it lives in memory only, unless it is plain, and ends when somebody signs in who has not
+ * typed it. The lobby owns it.
  */
 export class CTTypedForms implements ILobbyPart {
   private readonly m_open = new Map<CTObject, TForm<unknown>>();
-  private readonly m_lost = new Map<string, TLostForm>();
+  private readonly m_lost = readPlain();
   /** Where the player was writing when the connection was lost: a form, and the number of its field. */
   private m_written: { readonly id: string; readonly field: number } | null = null;
 
-  constructor(private readonly m_view: CVLobby) {}
+  constructor(private readonly m_view: CVLobby) {
+    document.addEventListener('visibilitychange', this.keepPlain);
+  }
 
   /** The form is filled in as long as its owner lives. Who was writing in it writes on as soon as it is shown. */
   watch<Typed>(owner: CTObject, form: TForm<Typed>): void {
@@ -56,7 +63,7 @@ export class CTTypedForms implements ILobbyPart {
   /** Hands over what the player had typed into the form of that name; null: nothing. */
   take<Typed>(id: string): Typed | null {
     const lost = this.m_lost.get(id);
-    if (!lost?.isFor(this.m_view.lobby().uid)) return null;
+    if (!lost || !isFor(lost, this.m_view.lobby().uid)) return null;
     this.m_lost.delete(id);
     return lost.typed as Typed;
   }
@@ -87,7 +94,7 @@ export class CTTypedForms implements ILobbyPart {
   /** Opens the windows again, unless a game waits for the player; false when there is none. */
   reopen(): boolean {
     const { user, uid } = this.m_view.lobby();
-    const lost = [...this.m_lost.values()].filter((form) => form.reopen && form.isFor(uid));
+    const lost = [...this.m_lost.values()].filter((form) => form.reopen && isFor(form, uid));
     if (lost.length === 0) return false;
     const open = (): void => {
       if (this.m_view.lobby().isLocationGame()) return;
@@ -101,7 +108,7 @@ export class CTTypedForms implements ILobbyPart {
   }
 
   startSession(uid: string): void {
-    for (const [id, form] of this.m_lost) if (!form.isFor(uid)) this.m_lost.delete(id);
+    for (const [id, form] of this.m_lost) if (!isFor(form, uid)) this.m_lost.delete(id);
   }
 
   /** What the session before has left, and nobody has found yet, stays. */
@@ -121,11 +128,34 @@ export class CTTypedForms implements ILobbyPart {
     this.m_written = null;
   }
 
-  private lose({ id, getTyped, reopen, isOpen }: TForm<unknown>): void {
-    const { uid: writer } = this.m_view.lobby();
-    const typed = getTyped();
-    if (typed !== null) this.m_lost.set(id, { typed, reopen, isFor: (uid) => uid === writer || (!!isOpen && !writer) });
+  destroy(): void {
+    document.removeEventListener('visibilitychange', this.keepPlain);
   }
+
+  private lose(form: TForm<unknown>): void {
+    const typed = form.getTyped();
+    if (typed !== null) this.m_lost.set(form.id, this.note(form, typed));
+  }
+
+  private note({ reopen, isOpen, isPlain }: TForm<unknown>, typed: unknown): TLostForm {
+    return { typed, reopen, isOpen, isPlain, writer: this.m_view.lobby().uid };
+  }
+
+  /** A page in sight has it all itself. */
+  private readonly keepPlain = (): void => {
+    const open = [...this.m_open.values()].map((form) => [form.id, this.note(form, form.getTyped())] as const);
+    const plain = [...this.m_lost, ...open].filter(([, form]) => form.isPlain && form.typed !== null);
+    writeTab(TAB_FORMS, document.hidden && plain.length > 0 ? JSON.stringify(plain) : '');
+  };
+}
+
+/** What the page before this one has left. It does not open by itself. */
+function readPlain(): Map<string, TLostForm> {
+  return new Map<string, TLostForm>(JSON.parse(readTab(TAB_FORMS) || '[]'));
+}
+
+function isFor({ writer, isOpen }: TLostForm, uid: string): boolean {
+  return uid === writer || (!!isOpen && !writer);
 }
 
 function listFields(owner: CTObject, { getRoot }: TForm<unknown>): HTMLElement[] {

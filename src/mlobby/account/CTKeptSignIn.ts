@@ -2,12 +2,15 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { readTab, writeTab } from '../../overall/struct/store/tabStore';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import type { ILobbyPart } from '../ILobbyPart';
 import { showBox } from '../lobbyWindows';
 import { readRemembered } from './rememberedSignIn';
 import type { TLoginData } from './TLoginData';
+
+const TAB_LOGIN = 'vm_tab_login';
 
 /** Nobody is signed in, nor by what the browser remembers. */
 const NOBODY: TLoginData = { login: '', pass: '' };
@@ -35,6 +38,20 @@ export class CTKeptSignIn implements ILobbyPart {
   /** For a session that is lost before it knows its player. */
   keep(login: string, pass: string): void {
     this.m_data = { login, pass };
+    this.noteLogin(login);
+  }
+
+  /** Whom this tab knows: when the browser has dropped the page, they are asked for the password. Empty: nobody. */
+  get tabLogin(): string {
+    return readTab(TAB_LOGIN);
+  }
+
+  get isFirstVisit(): boolean {
+    return !this.tabLogin && this.m_view.lobby().getShared().isEmpty();
+  }
+
+  noteLogin(login: string): void {
+    writeTab(TAB_LOGIN, login);
   }
 
   /** The session ends, and has known its player by these; a session without one leaves what it was to sign in with. */
@@ -84,5 +101,6 @@ export class CTKeptSignIn implements ILobbyPart {
 
   forget(): void {
     this.m_data = CTBaseConst.isSocials() ? null : NOBODY;
+    this.noteLogin('');
   }
 }

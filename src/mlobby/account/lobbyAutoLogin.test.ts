@@ -62,6 +62,16 @@ test.each<[string, TStore, string, string[], boolean]>([
   expect([room.mock.calls.length, isWaiting()]).toEqual(requests.length ? [0, true] : [1, false]);
 });
 
+test('who was signed in before the browser dropped the page gets the sign-in window in place of the greeting', () => {
+  remember({ isEmpty: true });
+  view.m_kept.keep('anna', 'secret');
+  view.m_kept.drop();
+  vi.spyOn(view, 'm_logindata', 'get').mockReturnValue(null);
+  begin();
+  expect(document.querySelector<HTMLInputElement>('.vm_eo_login')?.value).toBe('anna');
+  expect(JSON.stringify({ ...sessionStorage })).not.toContain('secret');
+});
+
 test.each(['onInitHandlers', 'onInitHandlersMobil'] as const)(
   '%s follows a link to a game before it signs in',
   (init) => {

@@ -110,8 +110,8 @@ function welcome(view: CVLobby, guide: () => void): void {
   const lobby = view.lobby();
   view.m_navigator_game?.loadFirstRoom();
   if (view.m_forms.reopen() || isSigningIn(view)) return;
-  if (lobby.getShared().isEmpty() && lobby.getUrlParam('faut') !== '1') guide();
-  else view.beginAuthorization();
+  if (view.m_kept.isFirstVisit && lobby.getUrlParam('faut') !== '1') guide();
+  else view.beginAuthorization(null, view.m_kept.tabLogin);
 }
 
 /** Over a slow line somebody is faster than the list of games: nothing opens over what they fill in. */

@@ -50,7 +50,7 @@ function keepTyped(view: CVLobby, win: CEWinRegistration, fast: boolean): void {
   const typed = view.m_forms.take<TTypedFields>(id);
   if (typed) typeFields(win.display(), typed);
   const reopen = (): void => openRegistration(view, fast);
-  view.m_forms.watch(win, { id, getTyped: () => readTyped(win.display()), reopen });
+  view.m_forms.watch(win, { id, getTyped: () => readTyped(win.display()), reopen, isPlain: true });
 }
 
 function label(win: CEWinRegistration): void {
@@ -129,6 +129,7 @@ function onSetRegistration(view: CVLobby, win: CEWinRegistration, email: string,
 }
 
 function askForPassword(view: CVLobby, email: string): void {
+  view.m_kept.noteLogin(email); // on a phone the way to the mail may cost the page
   if (!view.lobby().user?.isLogin) view.beginAuthorization(view.m_fun_end_authoriz, email);
   showBox(view, { text: text(CELanguageConst.REGISTRATION_MESSAGE_SEND_EMAIL).replace('{email}', () => email) });
 }

@@ -40,6 +40,7 @@ function createWindow(view: CVLobby, send: TSend): CEWinSendMessage {
     getTyped: () => (win.getLetter().m_str ? win.getLetter() : null),
     reopen: () => view.onSendSupport(),
     isOpen: true,
+    isPlain: true,
   });
   const onSend = (event: CTEvent<TLetter>): void => {
     const forget = view.m_forms.putAway(PID);

@@ -93,7 +93,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     this.m_handler = session.handler('/chat/');
     this.m_stay = this.m_handler && new CTChatStay(this.m_handler, this);
     this.m_handler?.addEventListener(CNConst.HANDLER_EVENT_CMD_RECEIVE, CTEvent.CBind(this, this.onReceive));
-    view.m_forms.watch(this, { id: this.getPid(), getTyped: () => this.getPlace(), isOpen: true });
+    view.m_forms.watch(this, { id: this.getPid(), getTyped: () => this.getPlace(), isOpen: true, isPlain: true });
     this.listenToScreen();
     this.updateSelectTypes();
     this.m_room = CTBaseConst.isSingleGame() ? ROOM_COMMON : ROOM_CLUB;

@@ -14,7 +14,7 @@ const { getLanguageStr } = CELanguageConst;
 
 /** Offers the guide to somebody who is here for the first time. */
 export function openHelloHelpNavigator(view: CVLobby): void {
-  const isCramped = isSmallDevice() && (isFirstVisit(view) || CTBaseConst.MOBILE_VERTICAL);
+  const isCramped = isSmallDevice() && (view.m_kept.isFirstVisit || CTBaseConst.MOBILE_VERTICAL);
   if (isCramped || isNewVersion(view) || !CTBaseConst.isHelpFrame()) return;
   const { PROVODNIK_WIN_0_NAME, PROVODNIK_WIN_ALL_INFO, PROVODNIK_B_NEXT } = CELanguageConst;
   const text = markupOf(PROVODNIK_WIN_ALL_INFO);
@@ -24,7 +24,7 @@ export function openHelloHelpNavigator(view: CVLobby): void {
 
 /** Tells where things are: on a phone at the first visit, else when the start page says that the client is new. */
 export function openWinNewVersion(view: CVLobby): void {
-  const isPhone = isSmallDevice() && isFirstVisit(view);
+  const isPhone = isSmallDevice() && view.m_kept.isFirstVisit;
   if (isPhone ? view.m_logindata : !isNewVersion(view)) return;
   const { LOBBY_NAME_WINDOW_MESSAGE, PROVODNIK_WIN_NEW_VERSION, PROVODNIK_B_HELP } = CELanguageConst;
   const text = isPhone ? phoneText() : markupOf(PROVODNIK_WIN_NEW_VERSION);
@@ -39,7 +39,6 @@ function openGreeting(view: CVLobby, win: CEDialogWinBase, name: string, again: 
 }
 
 const isSmallDevice = (): boolean => CTBaseConst.isMobilDevice() && CTBaseConst.isReSizeRem();
-const isFirstVisit = (view: CVLobby): boolean => view.lobby().getShared().isEmpty();
 const isNewVersion = (view: CVLobby): boolean =>
   parseIntDef(view.lobby().core.paramGet('window_new_version') ?? '', 0) > 0;
 

@@ -8,7 +8,7 @@ export function openMarket(view: CVLobby, users: readonly CTUserInfo[]): void {
   win.initWindowMarket(users);
   const id = `gift ${users[0]?.m_id ?? ''}`;
   win.words = view.m_forms.take<string>(id) ?? '';
-  view.m_forms.watch(win, { id, getTyped: () => win.words || null });
+  view.m_forms.watch(win, { id, getTyped: () => win.words || null, isPlain: true });
   view.m_windows.open(win);
   win.setInitThings();
 }

@@ -1,5 +1,5 @@
-import { CTBaseConst } from '../../base/CTBaseConst';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { readTab, writeTab } from '../../overall/struct/store/tabStore';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { newBox } from '../lobbyWindows';
@@ -18,7 +18,7 @@ export class CTOwnSeat {
 
   note(isTaken: boolean): void {
     if (isTaken) this.m_is_away = false;
-    if (!this.m_is_away) write(isTaken ? this.m_view.lobby().uid : '');
+    if (!this.m_is_away) writeTab(NAME, isTaken ? this.m_view.lobby().uid : '');
   }
 
   endSession(): void {
@@ -26,33 +26,16 @@ export class CTOwnSeat {
   }
 
   forget(): void {
-    write('');
+    writeTab(NAME, '');
   }
 
   /** The player is signed in, and the club has kept their seat or not. */
   comeBack(isKept: boolean): void {
-    const isLost = !isKept && read() !== '' && read() === this.m_view.lobby().user?.m_id;
+    const isLost = !isKept && readTab(NAME) !== '' && readTab(NAME) === this.m_view.lobby().user?.m_id;
     this.m_is_away = false;
-    if (!isKept) write('');
+    if (!isKept) writeTab(NAME, '');
     if (!isLost) return;
     const text = CELanguageConst.getLanguageStr('LOBBY_GAME_SEAT_LOST');
     this.m_view.m_windows.openBeneathQuestion(newBox(this.m_view, { text }), { name: CVLobbyConst.WIN_SEAT_LOST });
-  }
-}
-
-function read(): string {
-  try {
-    return sessionStorage.getItem(NAME) ?? '';
-  } catch {
-    return ''; // told when it was written
-  }
-}
-
-function write(uid: string): void {
-  try {
-    if (uid) sessionStorage.setItem(NAME, uid);
-    else sessionStorage.removeItem(NAME);
-  } catch (error) {
-    CTBaseConst.logDEB('CTOwnSeat', `the browser does not keep the seat: ${(error as Error).name}`)();
   }
 }
