@@ -1,4 +1,4 @@
-import { CTBaseConst } from '../../base/CTBaseConst';
+import { readTab, writeTab } from '../../overall/struct/store/tabStore';
 import type { TPrivateLine } from './privateLines';
 
 const NAME = 'vm_unread_lines';
@@ -48,18 +48,9 @@ export class CTUnreadLines {
 }
 
 function read(): TStored | null {
-  try {
-    return JSON.parse(sessionStorage.getItem(NAME) ?? 'null') as TStored | null;
-  } catch {
-    return null; // told when it was written
-  }
+  return JSON.parse(readTab(NAME) || 'null') as TStored | null;
 }
 
 function write(stored: TStored | null): void {
-  try {
-    if (stored?.lines.length) sessionStorage.setItem(NAME, JSON.stringify(stored));
-    else sessionStorage.removeItem(NAME);
-  } catch (error) {
-    CTBaseConst.logDEB('CTUnreadLines', `the browser does not keep unread lines: ${(error as Error).name}`)();
-  }
+  writeTab(NAME, stored?.lines.length ? JSON.stringify(stored) : '');
 }
