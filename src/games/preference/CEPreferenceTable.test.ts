@@ -136,6 +136,17 @@ test('a report without a card gathers nothing, and a seat without a new state un
   expect([table.trick(), table.text('eo_text_state')]).toEqual([' | 8 | ', 'The rest are mine']);
 });
 
+test('the exit without three, which lies where "Pass" was, is asked once more', () => {
+  const table = openPreference(running('gamestate=3'));
+  table.tell('tn_offer', seat(1, '6', '', 'gamestate=3 min_order=6'));
+  for (const answer of ['cancel', 'ok']) {
+    table.press('Down three');
+    expect(table.sent()).toEqual([]);
+    press(`.vm_eo_${answer}_view`);
+  }
+  expect(table.sent()).toEqual(['3 200 1']);
+});
+
 test('an exit without three is said and stays beside the seat', () => {
   const table = openPreference(running('gamestate=3'));
   table.tell('tn_make', seat(2, '0', '', 'gamestate=3 set=200'));

@@ -10,6 +10,7 @@ import { cardSpot, layTrick } from '../cards/cardHands';
 import { nameCard } from '../cards/cardNames';
 import { collectTrick } from '../cards/collectTrick';
 import { dealCards, resetDeck, roundFrom } from '../cards/dealCards';
+import { CONFIRM_DRAW, type TBox } from '../sdk/tableBoxes';
 import { nameSeat } from '../sdk/tableLines';
 import type { CEPreferencePlace } from './CEPreferencePlace';
 import { CEPrefSheet } from './CEPrefSheet';
@@ -21,6 +22,13 @@ import { CESelectOrder } from './elements/CESelectOrder';
 import { CTPreferenceConst as Pref } from './elements/CTPreferenceConst';
 import { CAPTIONS, nameOrder, QUESTIONS } from './preferenceTexts';
 
+/** The button lies where "Pass" does in the bidding, and costs three tricks. */
+const CONFIRM_EXIT: TBox = {
+  ...CONFIRM_DRAW,
+  name: 'GAMES_PREF_ORDER_BES3',
+  text: 'GAMES_PREF_ORDER_BES3_TEXT',
+  yes: 'GAMES_PREF_ORDER_BES3',
+};
 const DECK = 32;
 /** Two cards at a time; milliseconds from one card to the next. */
 const DEAL = { count: 2, delay: 200 };
@@ -268,7 +276,11 @@ export class CEPreferenceTable extends CECardTable<CEPreferencePlace> {
 
   private onClickOrder({ context }: CTEvent<number>): void {
     const { m_gstate } = this.logicTable();
-    this.answer(context, m_gstate === Pref.GAME_STAT_HAGGLE || m_gstate === Pref.GAME_STAT_ORDER);
+    const send = (): void =>
+      this.answer(context, m_gstate === Pref.GAME_STAT_HAGGLE || m_gstate === Pref.GAME_STAT_ORDER);
+    const own = this.logicTable().getSelfPlace();
+    if (own && context === Pref.GAME_NO_3_CARDS_PASS) this.confirm(CONFIRM_EXIT, own.whileOfferOpen(send));
+    else send();
   }
 
   private onClickSelect({ context }: CTEvent<number>): void {

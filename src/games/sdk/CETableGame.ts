@@ -373,6 +373,8 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   /** A message box of a game's own. The caller plays a sound and keeps the box, if that is wanted. */
   readonly showDialogWin = (...box: Parameters<CETableWindows['openOwn']>): CEDialogWinBase =>
     this.m_windows.openOwn(...box);
+  /** Asks the own player first. */
+  readonly confirm = (...question: Parameters<CETableWindows['confirm']>): void => this.m_windows.confirm(...question);
   readonly showGameErrorWin = (text: string): void =>
     this.m_windows.showBox(CTSoundConst.SOUND_TYPE_ERROR, boxes.ERROR, text);
   readonly isWaitingForAnswer = (): boolean => this.m_windows.isWaiting();

@@ -48,6 +48,16 @@ test.each([
   },
 );
 
+test('a question takes no press at once, for one before it may have lain in the same place', async () => {
+  const table = await openLarge(524, 272, 0, running(data('state="setbet"'), { deal: '8' }, { deal: '0' }));
+  table.cmd('tn_offer', seat(1, { deal: '8', turn: 'state="setbet" min="105" max="117" step="5"' }));
+  const [button] = findShown('.vmcl_ask button');
+  const { left, top } = button.getBoundingClientRect();
+  const isMet = (): boolean => document.elementFromPoint(left + 10, top + 10) === button;
+  expect(isMet()).toBe(false);
+  await expect.poll(isMet).toBe(true);
+});
+
 test.each([
   [334, 454, 96],
   [375, 548, 96],

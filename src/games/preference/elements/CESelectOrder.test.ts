@@ -32,7 +32,6 @@ test.each([
   [1, '7 clubs', '1 7 1'],
   [1, MISERE, '1 22 1'],
   [1, 'Pass', '1 100 1'],
-  [3, 'Down three', '3 200 1'],
 ])('in state %i "%s" sends %s once, also after two offers', (state, name, want) => {
   const table = openGrid(`gamestate=${state} min_order=1`);
   table.tell('tn_offer', seat(1, '6', '', `gamestate=${state} min_order=1`));
