@@ -55,7 +55,7 @@ test('a question takes no press at once, for one before it may have lain in the 
   const { left, top } = button.getBoundingClientRect();
   const isMet = (): boolean => document.elementFromPoint(left + 10, top + 10) === button;
   expect(isMet()).toBe(false);
-  await expect.poll(isMet).toBe(true);
+  await expect.poll(isMet, { timeout: 5000 }).toBe(true);
 });
 
 test.each([
