@@ -8,6 +8,7 @@ import { CVConsole } from '../visuals/CVConsole';
 import { CVConsoleRelis } from '../visuals/CVConsoleRelis';
 import { CVObject } from '../visuals/CVObject';
 import { hearKeys } from '../visuals/pressByKey';
+import { hearRestingFingers, holdPictures } from '../visuals/unsteadyPress';
 import { configAddress, versionsAddress } from './fileAddresses';
 import { fitScreen, fixToScreen } from './fitScreen';
 import { LaunchParameters } from './LaunchParameters';
@@ -60,8 +61,10 @@ export class CLoader {
     this.addLogText([...core.paramList()].map(([name, value]) => `${name} = ${value}`).join('\n'));
     this.findConfig(core);
     applyOldSocialNames(core);
+    holdPictures(document);
     if (CTBaseConst.isMobilDevice()) {
       hearKeys(document);
+      hearRestingFingers(document);
       for (const link of document.querySelectorAll('link[id$="_hover"]')) CVObject.removeChildLUL(link);
     }
     this.load(core.paramGet(LaunchParameters.CFGPATH_ID) ?? '', this.onConfigLoad);
