@@ -101,8 +101,14 @@ test('the way to free coins is told from the countdown to the gift', () => {
   user.dispatchEvent(CTUser.EVENT_BALANCE_REFUND, 0, 35);
   expect(box()).toMatch(/100.*35/);
   press('vm_eo_ok_view');
-  user.dispatchEvent(CTUser.EVENT_BALANCE_REFUND, 1);
-  expect(box()).toBe('error = 1');
+  for (const [error, text] of [
+    [17, 'error = 17'],
+    [1001, 'Клуб не отвечает. Попробуйте ещё раз.'],
+  ] as const) {
+    user.dispatchEvent(CTUser.EVENT_BALANCE_REFUND, error);
+    expect(box()).toBe(text);
+    press('vm_eo_ok_view');
+  }
 });
 
 test('the windows about coins wait beneath the question whether to remember the player', async () => {

@@ -4,6 +4,7 @@ import { CEWinRefund } from '../../overall/elements/refund/CEWinRefund';
 import { CEWinRefundCoins } from '../../overall/elements/refund/CEWinRefundCoins';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
+import { CNErrors } from '../../overall/network/CNErrors';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { TRefundTimer } from '../../overall/struct/user/CTUserConst';
 import { CVObject } from '../../visuals/CVObject';
@@ -24,8 +25,9 @@ export function onBalanceRefund(view: CVLobby, event: CTEvent): void {
   }
   closeCountdown(view);
   if (event.type !== EVENT_BALANCE_REFUND) return;
-  const text = CELanguageConst.LOBBY_MESSAGE_TEXT_REFUND;
-  showBox(view, { text: event.error > 0 ? `error = ${event.error}` : fill(view, text, Number(event.context)) });
+  if (event.error === CNErrors.ERROR_NET_IO) view.onShowError(CELanguageConst.getLanguageStr('LOBBY_ERROR_NO_ANSWER'));
+  else if (event.error > 0) showBox(view, { text: `error = ${event.error}` });
+  else showBox(view, { text: fill(view, CELanguageConst.LOBBY_MESSAGE_TEXT_REFUND, Number(event.context)) });
 }
 
 function startCountdown(view: CVLobby, { m_time, m_val }: TRefundTimer, isMore: boolean): void {
