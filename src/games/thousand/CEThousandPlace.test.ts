@@ -94,6 +94,14 @@ test.each([
   expect([text('eo_message'), marked('eo_contur_pos')]).toEqual([message, message ? [1] : []]);
 });
 
+test('a seat that has written off is not outlined any more when another one climbs to the barrel', () => {
+  const { cmd, text, marked } = openThousand(PLAY);
+  cmd('tn_make', seat(1, { turn: 'state="setbet" write="1"' }));
+  expect(marked('eo_contur_pos')).toEqual([0]);
+  cmd('rd_end', seat(1, { game: '' }) + seat(2, { game: 'cboch="1" isboch="1"' }));
+  expect([text('eo_message'), marked('eo_contur_pos')]).toEqual([CLIMB, [1]]);
+});
+
 test('the end of a deal locks the hand and shows the nines of a redeal', () => {
   const { cmd, hands, offered } = offerCards();
   cmd('rd_end', seat(1, { deal: '' }) + seat(2, { deal: '', cards: 'redeal="8,21,34"' }));

@@ -124,8 +124,8 @@ export class CEThousandPlace extends CECardPlace {
 
   /** The table's message, with this seat outlined. */
   private announce(key: string): void {
-    CVObject.setVisibleD(this.m_objpos, true);
     this.viewTable().setMessage(key, this);
+    CVObject.setVisibleD(this.m_objpos, true);
   }
 
   endMessage(): void {

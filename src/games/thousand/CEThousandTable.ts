@@ -53,6 +53,8 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
   private m_text_st!: CETextLine;
   private m_text_mes!: CETextLine;
   private m_txt_golden!: CETextLine;
+  /** What the table says of the seats that are outlined. */
+  private m_message: string | null = null;
   /** Names the seat for which the player chooses a card. */
   private m_hint!: CETextLine;
 
@@ -127,6 +129,8 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
 
   /** Those who listen hear whose seat is outlined. */
   setMessage(key: string | null, seat: CEThousandPlace | null = null): void {
+    if (key !== this.m_message) for (const view of this.viewPlaces()) view.endMessage();
+    this.m_message = key;
     this.m_text_mes.show(key ? [key] : null);
     if (key) this.m_words.say(`${seat ? `${nameSeat(seat)}: ` : ''}${this.getText(key)}`);
   }
@@ -215,7 +219,6 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
   override onGameContinue(): void {
     super.onGameContinue();
     this.setMessage(null);
-    for (const view of this.viewPlaces()) view.endMessage();
   }
 
   // ---------- the bet window ----------
