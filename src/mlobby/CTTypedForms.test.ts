@@ -8,11 +8,11 @@ import { fill, opened, part } from './lobbyForms.fixture';
 
 const { scene, signIn, open } = useCabinet();
 
-/** The page goes out of sight, and the browser drops it: what is there in the next one? */
-function dropPage(): CTTypedForms {
+/** The page goes out of sight, and the browser drops it: what has the tab kept, and what is there in the next page? */
+function dropPage(): { kept: string; next: CTTypedForms } {
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   document.dispatchEvent(new Event('visibilitychange'));
-  return new CTTypedForms(scene.club.view);
+  return { kept: JSON.stringify({ ...sessionStorage }), next: new CTTypedForms(scene.club.view) };
 }
 
 /** The connection is lost, and the club sends its list of games anew. */
@@ -186,8 +186,9 @@ test('a letter outlives a page that the browser drops, for its writer alone; a p
   scene.club.view.onSendSupport();
   await opened('eo_message_v');
   fill({ eo_message_v: 'My coins' });
-  const next = dropPage();
-  expect(JSON.stringify({ ...sessionStorage })).not.toContain('open5esame');
+  const { kept, next } = dropPage();
+  expect([kept.includes('My coins'), kept.includes('open5esame')]).toEqual([true, false]);
+  expect(JSON.stringify({ ...sessionStorage })).not.toContain('My coins'); // the next player finds nothing there
   const uid = vi.spyOn(scene.club.lobby, 'uid', 'get').mockReturnValue('');
   expect(next.take(CVLobbyConst.PID_TAB_SEND_SP)).toBeNull();
   uid.mockRestore();

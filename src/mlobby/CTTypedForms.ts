@@ -151,7 +151,9 @@ export class CTTypedForms implements ILobbyPart {
 
 /** What the page before this one has left. It does not open by itself. */
 function readPlain(): Map<string, TLostForm> {
-  return new Map<string, TLostForm>(JSON.parse(readTab(TAB_FORMS) || '[]'));
+  const plain = new Map<string, TLostForm>(JSON.parse(readTab(TAB_FORMS) || '[]'));
+  writeTab(TAB_FORMS, '');
+  return plain;
 }
 
 function isFor({ writer, isOpen }: TLostForm, uid: string): boolean {

@@ -54,11 +54,14 @@ export function onReceiveBroadcast(view: CVLobby, event: CTEvent<CNCommandPack>)
   if (text) view.onSelectTurnirs(new CTEvent(CTEvent.EVENT_ACTION, 0, text));
 }
 
-/** The game, and by which name the tournament stands in the list: who holds a ticket waits for that one. As markup. */
+/**
+ * The game, and by which name the tournament stands in the list: who holds a ticket waits for that one. A phone has room
+ * for the game only. As markup.
+ */
 function nameTournament(game: string, tournament: CTNode): string {
   const known = CELanguageConst.getLanguageStr(game + CELanguageConst.PREFIX_GAMES_NAME);
   const own = childNode(tournament, `namelang.${CELanguageConst.m_type_language}`)?.getData() ?? '';
-  const names = [known, CTFunStat.decodeURL_COI_1251(own)];
+  const names = [known, !CTBaseConst.isMobilDevice() && CTFunStat.decodeURL_COI_1251(own)];
   return CTBaseConst.convertHtmlText(names.filter(Boolean).join(': '));
 }
 
