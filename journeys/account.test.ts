@@ -64,7 +64,7 @@ test('another account is refused where somebody has played a moment ago', async 
   await gleb.fillSignIn('galina', PASSWORD, true);
   await gleb.reads('.vm_eo_text_view', /аккаунт/i);
   await gleb.press(OK);
-  await gleb.sees('.eo_login');
+  await expect.poll(() => gleb.find('input.vm_eo_login').inputValue()).toBe('gleb'); // the one who may come back
 });
 
 test('a player without coins waits for free ones and takes them', async () => {
