@@ -52,13 +52,6 @@ test.each([
   expect(String(tell.mock.calls[0])).not.toMatch(/[{}]/);
 });
 
-test('a tournament is announced by its own name too, as text', () => {
-  const tell = vi.spyOn(view, 'showSwimComment');
-  const name = '<namelang><ru>%D4%E8%ED%E0%EB %3Cb%3E</ru><en>Final</en></namelang>';
-  club.account.push('/broadcast/tur_start', `<tur name="durak_podkidnoyturs" wait="300">${name}</tur>`);
-  expect(tell.mock.calls[0][2]).toContain('«Дурак подкидной: Финал &#60;b>»');
-});
-
 test('no notice of a tournament is made in a hidden page', () => {
   const tell = vi.spyOn(view, 'showSwimComment');
   const announce = (): void => club.account.push('/broadcast/tur_runtur', '<tur name="durak_podkidnoyturs"/>');

@@ -2,7 +2,6 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CNCommandPack } from '../../overall/network/CNCommandPack';
-import { CTFunStat } from '../../overall/object/CTFunStat';
 import { CTNode } from '../../overall/object/CTNode';
 import { parseIntDef } from '../../overall/object/parseIntDef';
 import { childNode } from '../../overall/struct/requestNode';
@@ -54,23 +53,12 @@ export function onReceiveBroadcast(view: CVLobby, event: CTEvent<CNCommandPack>)
   if (text) view.onSelectTurnirs(new CTEvent(CTEvent.EVENT_ACTION, 0, text));
 }
 
-/**
- * The game, and by which name the tournament stands in the list: who holds a ticket waits for that one. A phone has room
- * for the game only. As markup.
- */
-function nameTournament(game: string, tournament: CTNode): string {
-  const known = CELanguageConst.getLanguageStr(game + CELanguageConst.PREFIX_GAMES_NAME);
-  const own = childNode(tournament, `namelang.${CELanguageConst.m_type_language}`)?.getData() ?? '';
-  const names = [known, !CTBaseConst.isMobilDevice() && CTFunStat.decodeURL_COI_1251(own)];
-  return CTBaseConst.convertHtmlText(names.filter(Boolean).join(': '));
-}
-
-/** Markup. */
+/** Markup, into which only names of the client's own and numbers are put. */
 function describeTournament(method: string, game: string, tournament: CTNode): string {
   const read = (name: string): number => parseIntDef(tournament.getAttr(name), 0);
   const write = (key: string, count: number): string =>
     CELanguageConst.getLanguageStr(key)
-      .replace('{game}', () => nameTournament(game, tournament))
+      .replace('{game}', () => CELanguageConst.getLanguageStr(game + CELanguageConst.PREFIX_GAMES_NAME))
       .replace('{count}', String(count));
   const missing = read('min') - read('pls');
   switch (method) {

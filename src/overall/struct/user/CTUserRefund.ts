@@ -92,9 +92,7 @@ export class CTUserRefund extends CTUserArea {
     if (error) {
       user.m_stat_ref = STATE_REFUND_NONE;
       // only the answer may be lost: the balance comes by another road
-      if (this.getMinimum() <= user.m_balanceVirt) return;
-      user.doBalanceVirtGet();
-      user.dispatchEvent(CTUserConst.EVENT_BALANCE_REFUND, error);
+      if (this.getMinimum() > user.m_balanceVirt) user.dispatchEvent(CTUserConst.EVENT_BALANCE_REFUND, error);
       return;
     }
     this.readRefunds(answer);
