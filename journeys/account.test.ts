@@ -56,8 +56,13 @@ test('when the club was closed for a while, the player comes back without a relo
   expect(await vera.page.evaluate('window.isSamePage')).toBe(true);
 });
 
-test('another account is refused where somebody has played a moment ago', async () => {
-  const gleb = await Visitor.come(club);
+test('another account is refused where somebody has played a moment ago, and goes on with its game elsewhere', async () => {
+  const [gleb, galina] = [await Visitor.come(club), await Visitor.come(club)];
+  await galina.open();
+  await galina.signIn('galina');
+  await galina.press('.eo_b_create');
+  await galina.press(OK);
+  await galina.sees('.eo_game_exit');
   await gleb.open(''); // debug mode lets several accounts in
   await gleb.signIn('gleb');
   await gleb.page.reload();
@@ -65,6 +70,8 @@ test('another account is refused where somebody has played a moment ago', async 
   await gleb.reads('.vm_eo_text_view', /аккаунт/i);
   await gleb.press(OK);
   await expect.poll(() => gleb.find('input.vm_eo_login').inputValue()).toBe('gleb'); // the one who may come back
+  await galina.press(OK);
+  await galina.sees('.eo_game_exit');
 });
 
 test('a player without coins waits for free ones and takes them', async () => {

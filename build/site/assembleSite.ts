@@ -60,5 +60,6 @@ export function assembleSite(root: string): SiteFiles {
   for (const [path, file] of helpPages(site, files)) files.set(path, file);
   for (const [path, page] of helpSlides(site, files)) files.set(path, page);
   checkIds(files);
-  return files.set('versions/versions.ini', versionsFile(files));
+  // the club's own file is asked for anew each time: it may name another game server
+  return files.set('versions/versions.ini', `${versionsFile(files)}[config]\nnet.xml=*\n`);
 }

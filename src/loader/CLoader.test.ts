@@ -106,6 +106,14 @@ test.each([
   expect(control.runCTLobby).not.toHaveBeenCalled();
 });
 
+test('a file that is dropped on the page is not opened', async () => {
+  await start();
+  const dataTransfer = new DataTransfer();
+  dataTransfer.items.add(new File([''], 'me.jpg'));
+  const drag = new DragEvent('dragover', { dataTransfer, bubbles: true, cancelable: true });
+  expect(document.body.dispatchEvent(drag)).toBe(false);
+});
+
 test('a page without its root element cannot start', async () => {
   document.body.id = '';
   await start();

@@ -8,6 +8,7 @@ import { CVConsole } from '../visuals/CVConsole';
 import { CVConsoleRelis } from '../visuals/CVConsoleRelis';
 import { CVObject } from '../visuals/CVObject';
 import { hearKeys } from '../visuals/pressByKey';
+import { refuseDrops } from '../visuals/refuseDrops';
 import { hearRestingFingers, holdPictures } from '../visuals/unsteadyPress';
 import { configAddress, versionsAddress } from './fileAddresses';
 import { fitScreen, fixToScreen } from './fitScreen';
@@ -62,6 +63,7 @@ export class CLoader {
     this.findConfig(core);
     applyOldSocialNames(core);
     holdPictures(document);
+    refuseDrops(document);
     if (CTBaseConst.isMobilDevice()) {
       hearKeys(document);
       hearRestingFingers(document);

@@ -270,7 +270,7 @@ export class CVLobby extends CVLobbyConst {
   readonly onRatingUpdate = () => user.onRatingUpdate(this);
   readonly onMaxFBList = (event: CTEvent) => user.onMaxFBList(this, event);
   readonly onWaitFBList = (event: CTEvent<boolean> | null = null) => user.onWaitFBList(this, event);
-  readonly onNoAnswer = () => user.onNoAnswer(this);
+  readonly onNoAnswer = (event: CTEvent) => user.onNoAnswer(this, event);
   readonly updateVisualLimit = () => user.updateVisualLimit(this);
 
   readonly setNewInfo = () => this.m_accounts.makeStamp();

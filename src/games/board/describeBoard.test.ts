@@ -26,8 +26,11 @@ test.each([
   expect(heard()).toEqual([`N2: ${words}`]);
 });
 
-test('a draughtsman that takes several pieces is heard with all of them', () => {
-  const { heard, report } = openDraughts('<board><chip color="2" set="17"/><chip color="1" set="26,44,62"/></board>');
+test('draughts are read by their colours, and one that takes several is heard with all of them', () => {
+  const { heard, read, report } = openDraughts(
+    '<board><chip color="2" set="17"/><chip color="1" set="26,44,62"/></board>',
+  );
+  expect(read()).toEqual(['You, white: 3 pieces: c5, e3, g1', 'N2, black: piece: b6']);
   report(2, 'set="17,35,53" beat="26,44"');
   expect(heard()).toEqual(['N2: piece b6 – f2, captured: piece c5, piece e3']);
 });

@@ -1,4 +1,6 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { isSecondPress } from '../../overall/elements/windows/secondPress';
 import { CTEvent } from '../../overall/events/CTEvent';
 import type { Point } from '../../overall/object/Point';
 import { CVObject } from '../../visuals/CVObject';
@@ -12,7 +14,7 @@ import { nameCard, namePassing } from './cardNames';
 export interface ICardEvent {
   readonly id: number;
   readonly card: CECardContent;
-  /** The second press of a double click, which may meet another card than the first. */
+  /** The second press of a double click, which may meet another card than the first. Fingers go from card to card as quickly. */
   readonly isDouble: boolean;
 }
 
@@ -130,10 +132,10 @@ export class CECardContent extends CEPieceView {
     this.report(isOver ? CTConstGames.EVENT_MOUSE_IN : CTConstGames.EVENT_MOUSE_OUT);
   }
 
-  override onMouseClick(event: Event | null, send = true): void {
+  override onMouseClick(_event: Event | null, send = true): void {
     if (!this.m_fshift) return;
     if (this.m_fset) this.select(!this.m_set);
-    if (send) this.report(CElementsConst.EVENT_OK, event instanceof MouseEvent && event.detail > 1);
+    if (send) this.report(CElementsConst.EVENT_OK, isSecondPress() && !CTBaseConst.isMobilDevice());
   }
 
   protected override getSign(): string {

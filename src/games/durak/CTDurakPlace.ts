@@ -172,7 +172,8 @@ export class CTDurakPlace extends CTPlaceGame {
   /** More cards may follow one that was laid down here; `onReceiveTurnMake` ends the offer when none can. */
   override keepsOffer(place: CTNode): boolean {
     const turn = childNode(place, 'turn');
-    return !!turn && (turn.isAttr('set') || readInt(turn, 'add') > 0);
+    if (!turn) return false;
+    return CTFunStat.setMas(turn.getAttr('set')).includes(this.m_lead?.card ?? 0) || readInt(turn, 'add') > 0;
   }
 
   override onEndOffer(): void {

@@ -100,13 +100,12 @@ describe('picking', () => {
     expect(table.m_board_b[25]).toBe(0);
   });
 
-  test('the pointer shows targets beforehand; a later press or a double click elsewhere drops the checker', async () => {
+  test('the pointer shows targets beforehand; a later press or a double click elsewhere drops the checker', () => {
     const { point, pick, signs } = openTurn();
     point('mouseover', 6);
     expect(signs('metka')).toBe('3,5');
     pick(6, 6);
     expect(signs('circle')).toBe('6');
-    await new Promise((done) => setTimeout(done, 500));
     pick(6, 6);
     expect([signs('circle'), signs('toch'), signs('metka')]).toEqual(['', '6,8', '3,5']);
     point('mouseout', 6);

@@ -1,4 +1,5 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
+import { isSecondPress } from '../../overall/elements/windows/secondPress';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
 import { CENardiBoard } from './CENardiBoard';
@@ -7,8 +8,6 @@ import { CTNardiPlace } from './CTNardiPlace';
 import { BAR, TRAY } from './nardiPoints';
 
 const NONE = -1;
-/** Milliseconds in which a second press on a stack is still part of the first: people double-click, and hands tremble. */
-const SOON = 500;
 
 /**
  * Picking a step with two presses: a source, then one of its targets. It keeps what is picked apart from the stacks and
@@ -18,9 +17,8 @@ export class CENardiPicker extends CVObject {
   /** Stacks by the numbers of the screen: the picked one, and the one whose targets the pointer shows. */
   private m_select = NONE;
   private m_hover = NONE;
-  /** Where a checker was picked or put down last, and when. */
+  /** Where a checker was picked or put down last. */
   private m_pressed = NONE;
-  private m_pressed_at = 0;
   /** The dots wait until the board has come to rest. */
   private m_is_touch = false;
   /** From a step to the next offer: what is pressed meanwhile. */
@@ -119,11 +117,9 @@ export class CENardiPicker extends CVObject {
   }
 
   private onMouseClickM({ context: stack }: CTEvent<number>): void {
-    const now = performance.now();
-    if (stack === this.m_pressed && now - this.m_pressed_at < SOON) return;
+    if (stack === this.m_pressed && isSecondPress()) return;
     const isStep = this.m_select !== NONE && stack !== this.m_select;
     this.m_pressed = isStep ? NONE : stack;
-    this.m_pressed_at = now;
     this.press(stack);
   }
 

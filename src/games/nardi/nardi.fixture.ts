@@ -59,9 +59,9 @@ export function openNardi(options: TOptions = {}) {
     (method: string) =>
     (turn: string, seat = 1) =>
       opened.cmd(method, user(seat, seat, `<turn ${turn}/>`));
-  const point = (type: string, stack: number): void => {
+  const point = (type: string, stack: number, detail = 0): void => {
     const group = all(`.eo_stack_${stack}`).find(({ childElementCount }) => childElementCount > 0);
-    group?.lastElementChild?.dispatchEvent(new MouseEvent(type, { bubbles: true }));
+    group?.lastElementChild?.dispatchEvent(new MouseEvent(type, { bubbles: true, detail }));
   };
   return {
     ...opened,
@@ -72,7 +72,7 @@ export function openNardi(options: TOptions = {}) {
     point,
     /** Presses stacks by the numbers of the screen. */
     pick: (...stacks: number[]): void => {
-      for (const stack of stacks) point('mousedown', stack);
+      for (const [i, stack] of stacks.entries()) point('mousedown', stack, stack === stacks[i - 1] ? 2 : 1);
     },
     /** The turns that were sent since the last call. */
     sent: (): string[] => opened.host.sent.splice(0).map((text) => text.replace(/^tn_make <turn | place=.*|"/g, '')),

@@ -90,7 +90,7 @@ test.each([
   ['on another place', 100, 50, 1, LARGE, 'first other'],
   ['by a key', 100, 0, 0, LARGE, 'first other'],
   ['where the hand was large all the time', 100, 0, 1, SAME, 'first other'],
-])('a second tap %s counts for the right card', (_how, after, aside, detail, matrix, want) => {
+])('a second tap %s counts for the right card', async (_how, after, aside, detail, matrix, want) => {
   const page = document.createElement('div');
   page.className = 'vmcl_table';
   const card = (name: string): string => `<rect class="${name}" width="85" height="110"/>`;
@@ -108,9 +108,11 @@ test.each([
   document.body.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, detail: 1 })); // ends what the test before has begun
   place.enableModeMobileHand(part('hand'), part('table'), matrix);
   tap('first', 0, 300);
-  tap('other', after, 300 + aside);
+  await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+  const shown = performance.now();
+  tap('other', shown + after, 300 + aside);
   expect(pressed.join(' ')).toBe(want);
-  tap('other', after + 10, 300);
+  tap('other', shown + after + 10, 300);
   expect(pressed.at(-1)).toBe('other');
   place.destroy();
   page.remove();

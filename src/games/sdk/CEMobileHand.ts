@@ -1,8 +1,5 @@
+import { isSecondPress } from '../../overall/elements/windows/secondPress';
 import { CTEvent } from '../../overall/events/CTEvent';
-import { isSecondTap } from '../../visuals/isSecondTap';
-
-/** Milliseconds between two taps that belong together. */
-const SOON = 500;
 
 /**
  * The own hand on a phone, for as long as it may be played from. A press on the hand enlarges it over the table, a press
@@ -57,7 +54,7 @@ export class CEMobileHand {
   private readonly onNext = (event: Event): void => {
     const first = this.m_first;
     this.m_first = null;
-    if (!first || event.target === first.target || !isSecondTap(event as MouseEvent, first, SOON)) return;
+    if (!first || event.target === first.target || !isSecondPress()) return;
     event.stopImmediatePropagation();
     event.preventDefault();
     first.target?.dispatchEvent(new MouseEvent(event.type, { bubbles: true, cancelable: true }));

@@ -247,12 +247,12 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
   }
 
   /** The same when the club has played for a player whose time was up, and with which move, which `read` takes in. */
-  sayLateTurn(read: () => void): void {
+  sayLateTurn(read?: () => void): void {
     // The club's clock may be up a moment before the one that is seen.
     this.m_is_late = this.m_is_short && !!this.m_avatar && this.m_avatar.getTurnTime() <= 1;
     this.m_is_short = false;
-    if (this.m_is_late) this.say(this.m_table_v.getCore().getLanguageStr('GAMES_WORDS_LATE'), true);
-    read();
+    if (this.m_is_late) this.showSwim(this.m_table_v.getCore().getLanguageStr('GAMES_WORDS_LATE'), true);
+    read?.();
     this.m_is_late = false;
   }
 

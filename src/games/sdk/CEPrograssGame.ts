@@ -36,9 +36,9 @@ export class CEPrograssGame extends CVObject {
   /** A full SVG bar is 100 px wide. */
   setValue(value: number, maximum: number): void {
     const share = Math.round((100 * value) / maximum);
-    if (!this.m_prograss || Number.isNaN(share)) return;
-    this.m_prograss.style.width = `${share}${this.m_prograss instanceof SVGElement ? 'px' : '%'}`;
+    if (Number.isNaN(share)) return;
     this.m_display?.classList.toggle('vmcl_low', share <= LOW);
+    if (this.m_prograss) this.m_prograss.style.width = `${share}${this.m_prograss instanceof SVGElement ? 'px' : '%'}`;
   }
 
   /** Seconds; a time above its maximum fills the bar. A clock that the table doesn't use has neither. */

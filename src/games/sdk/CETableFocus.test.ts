@@ -3,6 +3,7 @@ import { userEvent } from 'vitest/browser';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CVPlayerKeys } from '../../visuals/CVPlayerKeys';
 import { board, openDurak, seat } from '../durak/durak.fixture';
+import { CTTableConst } from './CTTableConst';
 import { closeTable, user } from './table.fixture';
 
 afterEach(() => {
@@ -142,12 +143,41 @@ test.each(['dw', 'sr', 'fsh'])('keys meant for the cards do not answer "%s_reque
   expect(host.sent).toEqual([expect.stringContaining(`${kind}_accept`)]);
 });
 
-test('a player who chats writes on when a draw is offered, hears it, and is one Tab from the answer', async () => {
-  const { cmd, host } = openDefence();
+/** Where the player chats. */
+function openLine(): HTMLElement {
   const line = document.body.appendChild(document.createElement('div'));
   onTestFinished(() => line.remove());
   line.contentEditable = 'true';
   line.focus();
+  return line;
+}
+
+test('a press of the mouse on a card leaves the line to a player who chats', () => {
+  openDefence().offer('beat="46:9,20;7:9"');
+  const press = (): boolean | undefined => {
+    const card = document.querySelector('[aria-label="10 of spades"]');
+    return card?.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, cancelable: true }));
+  };
+  expect(press()).toBe(true);
+  openLine();
+  expect(press()).toBe(false);
+});
+
+test('a key pressed on at the result does not agree to the next game', async () => {
+  const { offer, land, table } = openDefence();
+  offer('beat="46:20"');
+  await userEvent.keyboard('{Tab}{Enter}');
+  land();
+  table.setState(CTTableConst.STATE_GAME_END | CTTableConst.STATE_OFFER);
+  table.m_table_v.updateSysButtons();
+  await readFocus();
+  land();
+  expect(await readFocus()).toBe('Waiting');
+});
+
+test('a player who chats writes on when a draw is offered, hears it, and is one Tab from the answer', async () => {
+  const { cmd, host } = openDefence();
+  const line = openLine();
   cmd('dw_request', user(2));
   await userEvent.keyboard('a b{Enter}');
   expect([line.textContent, host.sent]).toEqual(['a b', []]);

@@ -15,7 +15,8 @@ const MOVES = [
   'button.btn-primary:enabled',
   // It marks as well what is no move, such as buying chips.
   'button.btn:enabled:not([data-vm_aside])',
-  '.vmcl_sys :is(.eo_game_continue, .eo_game_restart):enabled',
+  // Not the next game, which costs a stake: a second Enter on the result would begin it.
+  '.vmcl_sys .eo_game_continue:enabled',
 ];
 /** To a rival's question, in the order of reading. */
 const ANSWERS = `[${UNASKED}] button`;

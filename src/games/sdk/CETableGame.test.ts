@@ -140,6 +140,12 @@ test('seats beyond those of the table are hidden, and teams have colours', () =>
   view.closeGame();
 });
 
+test('an offer sets each clock of its seat to the time that it brings', () => {
+  const { cmd, text } = openTable();
+  cmd('tn_offer', user(1, 1, '<timer turntime="12" gametime="345"/>'));
+  expect([text('eo_place_0 .eo_ttm_turn'), text('eo_place_0 .eo_gtm_game')]).toEqual(['00:12', '05:45']);
+});
+
 test('the table is lit only while the own clock runs', async () => {
   const { cmd, table, refuse } = openTable();
   const isLit = (): boolean => !!document.querySelector('.vmcl_own_turn');

@@ -37,6 +37,7 @@ import type { TTableMark } from './TTableMark';
 import type { TAnswers } from './tableBoxes';
 import * as boxes from './tableBoxes';
 import { createLayers, markAside } from './tableLayers';
+import { isPartner } from './tableSeats';
 
 /**
  * The screen of a table. The table logic makes it with its first answer and closes it at the end. A game derives from
@@ -381,11 +382,15 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   readonly isAnswerLate = (): boolean => this.m_windows.isTimeUp();
   /** Waits for the other players; the next message about the game takes it away. */
   readonly showWaitAnswerWin = (name: string, text: string): void => this.m_windows.showWait(name, text);
-  readonly showGameOfferWin = (...answers: TAnswers): void => this.m_windows.showOffer(...answers);
+  readonly showGameOfferWin = (...answers: TAnswers): void => this.m_windows.showOffer(this.m_is_team, ...answers);
   readonly showGameAcceptWin = (data: CTNode, ...[onYes, onNo]: TAnswers): void =>
     this.m_windows.showUserBox(data, { ...boxes.ACCEPTED, onYes, onNo });
-  readonly showGameSurrenderWin = (data: CTNode, ...answers: TAnswers): void =>
-    this.m_windows.showUserBox(data, boxes.ask(boxes.SURRENDER, ...answers));
+  readonly showGameSurrenderWin = (data: CTNode, ...answers: TAnswers): void => {
+    const box = boxes.ask(boxes.SURRENDER, ...answers);
+    // a pair loses together
+    const stake = isPartner(this.m_table, data) ? boxes.CONFIRM_SURRENDER.stake : undefined;
+    this.m_windows.showUserBox(data, { ...box, stake });
+  };
   readonly showGameDrawWin = (data: CTNode, ...answers: TAnswers): void =>
     this.m_windows.showUserBox(data, boxes.ask(boxes.DRAW, ...answers));
   readonly showGameFinish = (data: CTNode, ...answers: TAnswers): void =>

@@ -28,6 +28,14 @@ const RUN: readonly TStep[] = [['gbegin'], ['rd_begin'], ['tn_offer', user(1, 1)
 test.each<[string, object, readonly TStep[], string, number, string | undefined]>([
   ['an offer', {}, [['goffer']], '| Shall we play? Stake: 100 coins. | Not now (20) | Play', 20, 'gdecline'],
   [
+    'an offer in pairs',
+    { places: 4, convention: { team: 1 } },
+    [['goffer']],
+    '| Shall we play two against two? Stake: 100 coins. | Not now (20) | Play',
+    20,
+    'gdecline',
+  ],
+  [
     'a match',
     { turnir: true },
     [['goffer']],
@@ -232,6 +240,15 @@ test.each([
   for (const step of RUN) cmd(...(step as [string, string]));
   press('.eo_game_surrender');
   expect(windows()[0]).toContain(text);
+});
+
+test.each([
+  [2, ''],
+  [3, ' You lose your whole stake: 100 coins.'],
+])('in pairs the player at the first seat who lets number %i give up is told: "%s"', (asker, cost) => {
+  const { cmd } = openTable({ places: 4, seats: { 1: 1, 2: 2, 3: 3, 4: 4 }, convention: { team: 1 } });
+  for (const step of [...RUN, ['sr_request', user(asker)]]) cmd(...(step as [string, string]));
+  expect(windows()[0]).toContain(`Do you accept?${cost} |`);
 });
 
 test('on a phone the second of two quick presses does not confirm an own request', () => {

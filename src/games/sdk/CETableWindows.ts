@@ -14,7 +14,16 @@ import { childNode, readInt, readText } from '../../overall/struct/requestNode';
 import { CVFrame } from '../../visuals/CVFrame';
 import { CVObject } from '../../visuals/CVObject';
 import type { CTBaseGame } from './CTBaseGame';
-import { DECLINED, OFFER, type TAnswers, type TAsk, type TBox, type TNotice, TURNIR_OFFER } from './tableBoxes';
+import {
+  DECLINED,
+  OFFER,
+  PAIRS_OFFER,
+  type TAnswers,
+  type TAsk,
+  type TBox,
+  type TNotice,
+  TURNIR_OFFER,
+} from './tableBoxes';
 import { writeCount, writeLine } from './tableLines';
 
 /**
@@ -124,8 +133,9 @@ export class CETableWindows {
   }
 
   /** A game is about to begin. */
-  showOffer(...[onYes, onNo]: TAnswers): void {
-    const box = this.m_base.isTurnir() ? TURNIR_OFFER : OFFER;
+  showOffer(isTeam: boolean, ...[onYes, onNo]: TAnswers): void {
+    const usual = isTeam ? PAIRS_OFFER : OFFER;
+    const box = this.m_base.isTurnir() ? TURNIR_OFFER : usual;
     this.showBox(CTSoundConst.SOUND_TYPE_WIN_MESSAGE, { ...box, onYes, onNo });
   }
 

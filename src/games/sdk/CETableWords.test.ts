@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import type { CTDurakPlace } from '../durak/CTDurakPlace';
 import { CVDurakPodkidnoyGame } from '../durak_podkidnoy/CVDurakPodkidnoyGame';
 import { closeTable, loadGame, openTable, user } from './table.fixture';
 
@@ -91,6 +92,19 @@ test('who listens hears that the own time runs out, and what the club has played
   expect(heard()).toEqual(['Your turn', '10 seconds left', 'Your time for this turn is up']);
   cmd('tn_make', user(1, 1, '<turn beat="0"/>'));
   expect(heard().slice(-2)).toEqual(['The club has played for you', 'I take']);
+});
+
+test('who presses a card too late sees that the club has played for them', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'performance'] });
+  const { cmd, table } = openWords();
+  const own = table.m_places[0] as CTDurakPlace;
+  own.getPlaceV().setTimesMax(30);
+  cmd('tn_offer', user(1, 1, '<timer turntime="12"/><game timer="yes"/><turn set="5;18"/>'));
+  await Promise.resolve();
+  vi.advanceTimersByTime(12_000);
+  own.sendSet(5);
+  cmd('tn_make', user(1, 1, '<turn set="18"/>'));
+  expect(document.querySelector('.vm_cl_layer_swim')?.textContent).toContain('The club has played for you');
 });
 
 test('while the others are asked, the own turn is not to be read, and nothing is heard of its clock', async () => {

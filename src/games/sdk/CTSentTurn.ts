@@ -13,9 +13,12 @@ export class CTSentTurn {
 
   /** Gives the turn back to its player. False when a newer offer, a reported turn or the end of the round came first. */
   giveBack(): boolean {
-    if (this.m_place.getOfferId() !== this.m_offer) return false;
-    this.m_place.reopenOffer();
     const view = this.m_place.getPlaceV();
+    if (this.m_place.getOfferId() !== this.m_offer) {
+      if (this.m_place.getTable().isGameRun()) view.sayLateTurn();
+      return false;
+    }
+    this.m_place.reopenOffer();
     if (this.m_clocks) view.startTimer();
     view.showSwim(view.getTableV().getCore().getLanguageStr('GAMES_TURN_REFUSED'), true);
     return true;

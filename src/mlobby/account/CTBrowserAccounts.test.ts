@@ -1,7 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { TestLobby } from '../../base/TestLobby';
+import { CTEvent } from '../../overall/events/CTEvent';
+import { CTTimerEvent } from '../../overall/events/CTTimerEvent';
 import { CTSharedData } from '../../overall/struct/store/CTSharedData';
+import { CTLobby } from '../CTLobby';
 import { CVLobby } from '../CVLobby';
 
 const NOW = new Date(2024, 2, 5, 10, 0, 0);
@@ -53,7 +56,15 @@ test('a refused account sees why, and the page begins anew', () => {
   usedBefore(10);
   club.view.showUser();
   expect(club.find('#VM_layer_modal .vm_eo_text_view')?.textContent).toMatch(/другой аккаунт/);
-  expect([club.asked, club.view.m_state]).toEqual([['reload'], CVLobby.STATE_LV_ERROR]);
+  expect([club.asked, club.view.m_state]).toEqual([['clear', 'reload'], CVLobby.STATE_LV_ERROR]);
+});
+
+test('a forgotten page whose session is over does not keep other accounts out', () => {
+  club.view.showUser();
+  club.view.onVisibleLobbyError(new CTEvent(CTLobby.EVENT_LOBBYTIMEOUT));
+  vi.setSystemTime(NOW.getTime() + 300_000);
+  club.view.m_accounts.timer.dispatchEvent(new CTTimerEvent(CTTimerEvent.TIMER));
+  expect(stamps()).toEqual({ 5: seconds });
 });
 
 test('the same account may come back at once, and any account while the client is debugged', () => {

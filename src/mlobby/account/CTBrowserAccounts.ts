@@ -65,9 +65,10 @@ export class CTBrowserAccounts implements ILobbyPart {
     this.m_timer.start();
   }
 
+  /** A forgotten page whose session is over notes nobody: else no other account could ever sign in beside it. */
   note(): void {
     const { user } = this.m_view.lobby();
-    if (!user?.isLogin) return;
+    if (!user?.isLogin || this.m_view.m_state === CVLobbyConst.STATE_LV_ERROR) return;
     saveFields(this.m_view.lobby().getShared(), CVLobbyConst.NAME_USER_BLOCK, { [user.id]: getNow() });
   }
 

@@ -174,7 +174,7 @@ test.each([
 
 test.each([
   ['its start', () => yandex.init, 15_000],
-  ['its dialog', () => yandex.sdk.getPlayer.mockResolvedValue(null) && yandex.sdk.auth.openAuthDialog, 90_000],
+  ['its dialog', () => yandex.sdk.getPlayer.mockResolvedValue(null) && yandex.sdk.auth.openAuthDialog, 600_000],
 ])('a platform that is silent at %s is given up with a word', async (_case, prepare, time) => {
   const silent = prepare().mockReturnValue(new Promise(() => undefined));
   vi.useFakeTimers();

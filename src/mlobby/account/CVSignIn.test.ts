@@ -104,6 +104,15 @@ test('a browser without memories is asked whether to remember', () => {
   expect([last('vm_eo_text_view'), view.m_save_login_user]).toEqual([undefined, true]);
 });
 
+test('who signs in after somebody else is not remembered unasked', () => {
+  club.shared.setFSave(true, 'boris', 'other');
+  club.shared.forgetPass();
+  view.beginAuthorization();
+  send(view.m_win_authorization?.getSave());
+  club.account.answer('author', OK);
+  expect([last('vm_eo_text_view')?.textContent, view.m_save_login_user]).toEqual([expect.any(String), null]);
+});
+
 test('a change of language reaches the open window, and is remembered beside the other settings', () => {
   club.shared.saveGameData(CVLobby.NAME_LOBBY, { m_indfon: 4 });
   view.beginAuthorization();

@@ -83,8 +83,10 @@ export class CVSignIn implements ILobbyPart {
     const { m_login: login = '', m_pass: pass = '', m_save: save = false } = sent ?? {};
     view.m_kept.keep(login, pass); // until the profile has come nobody else knows it
     view.onUserLocation(event.context);
-    // a browser that remembers nothing yet has not been asked
-    if (!save && view.lobby().getShared().isEmpty()) view.userRemember();
+    const shared = view.lobby().getShared();
+    // a tick that somebody else has left is no answer, and a browser that remembers nothing yet has not been asked
+    const isUnasked = save ? shared.fsave && shared.getLogin().toLowerCase() !== login : shared.isEmpty();
+    if (isUnasked) view.userRemember();
     else view.m_kept.saveLater(save);
   }
 

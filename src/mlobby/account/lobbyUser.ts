@@ -8,6 +8,7 @@ import type { TLoginPlace } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { showBox } from '../lobbyWindows';
+import { refusedText } from '../refusedText';
 
 /** With more other accounts than this in one browser, the list of them begins anew. */
 const MAX_ACCOUNTS = 3;
@@ -42,6 +43,7 @@ export function showUser(view: CVLobby): boolean {
 
 function refuseAccount(view: CVLobby): void {
   view.m_bars.showSignedOut();
+  view.lobby().network?.clear(); // a sign-out would end the game that they play on another device
   view.lobby().doLogout();
   view.onVisibleLobbyError(new CTEvent(CVLobbyConst.EVENT_DUBLICATE_CLIENT15));
 }
@@ -165,8 +167,9 @@ export function onWaitFBList(view: CVLobby, event: CTEvent<boolean> | null = nul
   view.display()?.classList.toggle('vmcl_contacts_wait', event?.context ?? false);
 }
 
-export function onNoAnswer(view: CVLobby): void {
-  view.onShowError(CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_ERROR_AUTHORIZATION_NO_ANSWER));
+export function onNoAnswer(view: CVLobby, { error }: CTEvent): void {
+  const silence = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_ERROR_AUTHORIZATION_NO_ANSWER);
+  view.onShowError(error > 0 ? refusedText(error) : silence);
 }
 
 /** An account whose use is restricted sees only the cash desk. */

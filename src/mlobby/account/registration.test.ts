@@ -52,7 +52,7 @@ describe('registration', () => {
 
   test('a new player is sent to the sign-in window, with the address filled in', () => {
     expect(asked[0].url).toMatch(/^URL_SCRIPT_CODE\?x=sid&./);
-    send();
+    send({ eo_nick_input: 'Марта ' });
     pressOk();
     expect(asked.map(({ fields }) => fields.join(' '))).toEqual([
       'code,AB1CD hash,lamp key, login,marta@club.ru nick,Марта gender,0 birthday,1899-1-1 language,ru loctopday,1',

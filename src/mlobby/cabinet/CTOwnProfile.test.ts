@@ -34,6 +34,25 @@ test('a save sends the whole profile with what was changed, and closes the windo
   expect([countCabinets(), scene.club.view.layerModal().getLengthChildren()]).toEqual([0, 0]);
 });
 
+test('a profile that is opened anew, and not closed before, has what was typed', async () => {
+  signIn();
+  await open();
+  enter('eo_hobby_val', 'Горы');
+  await open();
+  expect([countCabinets(), shown('eo_hobby_val')]).toEqual([1, 'Горы']);
+});
+
+test('a nick that was left by the cross is not saved with what else was', async () => {
+  signIn();
+  await open();
+  enter('eo_nick_val', 'Nyura');
+  enter('eo_hobby_val', 'Горы');
+  press('eo_avatar_right', 'vm_eo_close_view');
+  await open();
+  pressOk();
+  expect(saved('nick', 'hobby', 'avatar')).toEqual(['Anna', 'Горы', '4']);
+});
+
 test.each([
   ['', 'URL_SCRIPT_AVATAR', false],
   ['', 'URL_LOAD_AVATAR_VK', true],
@@ -180,6 +199,14 @@ test('a new password is saved without the edits of the tabs, and is remembered o
   answer('prof_set');
   expect([remember.mock.calls, shown('eo_nick_val')]).toEqual([[[true, 'anna', 'fresh']], 'Nyura']);
   expect(topText()).toContain('Пароль изменён');
+});
+
+test('behind the dots of a new password no sign goes missing without a word', async () => {
+  signIn();
+  await open();
+  press('eo_change_password');
+  part('eo_pass_new_v').dispatchEvent(new KeyboardEvent('keydown', { key: '!', cancelable: true }));
+  expect(notice()).toContain('Не добавлено');
 });
 
 function changePassword(typed: string[]): void {

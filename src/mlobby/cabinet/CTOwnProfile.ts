@@ -69,8 +69,9 @@ export class CTOwnProfile extends CTObject implements IProfile {
     super.onDestroy();
   }
 
-  /** What is not saved yet waits for the next opening. */
+  /** What is not saved yet waits for the next opening, but for the nick: saved along with the rest, it stays for a month. */
   putAway(): void {
+    this.m_win.m_tabs.m_tab1_info.dropNick();
     this.m_win.m_lobby.m_forms.putAway(FORM);
   }
 

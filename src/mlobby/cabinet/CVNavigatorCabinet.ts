@@ -150,7 +150,7 @@ export class CVNavigatorCabinet extends CEDialogWinOk implements ICabinet {
     this.leave(CElementsConst.EVENT_CANCLE);
   }
 
-  private get own(): CTOwnProfile | null {
+  get own(): CTOwnProfile | null {
     return this.m_profile instanceof CTOwnProfile ? this.m_profile : null;
   }
 

@@ -4,6 +4,7 @@ import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTRequests } from '../../overall/struct/CTRequests';
 import type { CVLobby } from '../CVLobby';
 import { showBox } from '../lobbyWindows';
+import { refusedText } from '../refusedText';
 
 /** Text keys by error code. The same code means something else for each kind of request. */
 type TErrorTexts = ReadonlyMap<number, string>;
@@ -32,6 +33,6 @@ export const DELETE_ERRORS: TErrorTexts = new Map([[CTRequests.ERROR_SILENCE, 'L
 export function showCabinetError(view: CVLobby, error: number, texts: TErrorTexts): void {
   const key = texts.get(error);
   CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_ERROR);
-  const text = key ? CELanguageConst.getLanguageStr(key) : `Error: ${error}`;
+  const text = key ? CELanguageConst.getLanguageStr(key) : refusedText(error);
   showBox(view, { name: CELanguageConst.LOBBY_NAME_WINDOW_ERROR, text });
 }

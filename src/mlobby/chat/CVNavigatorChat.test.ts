@@ -107,7 +107,9 @@ test.each([
   find('chat_club').click();
   expect(tab.getChatId()).toBe(id);
   expect(club.view.layerModal().getLengthChildren()).toBe(boxes);
-  expect(find(id === 'cclub' ? 'chat_club' : 'chat_common').classList).toContain('cl_active');
+  const button = find(id === 'cclub' ? 'chat_club' : 'chat_common');
+  expect(button.classList).toContain('cl_active');
+  expect(button.closest('[style*=hidden]')).toBeNull();
 });
 
 test('an answer counts only for the room that was asked for last', () => {

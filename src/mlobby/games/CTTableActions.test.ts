@@ -215,7 +215,7 @@ test('a private table asks for its password, and again after a wrong one', async
   await settle();
   answer('tjoin', '<error code="101144" id="101144"/>', 101144);
   expect([isWaiting(), box()]).toEqual([false, 'Пароль стола не подошёл']);
-  type('abc1');
+  type('abc1 ');
   await settle();
   expect(sent('tjoin')).toBe(`<table id="346" room="1" handle="${GAME}" key="abc1"/>`);
 });
@@ -323,6 +323,23 @@ test('when no table with players fits, a word says where the search is set', asy
   expect(sent('tfind')).toContain('type="1"');
   answer('tfind', '<error code="101118" id="101118"/>', 101118);
   expect(box()).toContain('рядом с «Быстрая игра»');
+});
+
+test('wishes that the coins no longer reach are shown before the next search', async () => {
+  await signIn(120, 1000);
+  await enterRoom();
+  click('.eo_b_auto_ed');
+  const from = [...document.querySelectorAll('select')].find((list) => list.textContent?.includes('от 500'));
+  if (from) from.selectedIndex = [...from.options].findIndex(({ text }) => text === 'от 500');
+  from?.dispatchEvent(new Event('change'));
+  click('.vm_eo_ok_view');
+  await settle();
+  answer('tfind', '<error code="101118" id="101118"/>', 101118);
+  await settle();
+  answer('tcreate', '<error code="101108" id="101108"/>', 101108);
+  club.account.user.m_balanceVirt = 100;
+  click('.eo_b_auto');
+  expect(document.querySelector('.vmcl_conv_win')?.textContent).toContain('от 500');
 });
 
 test.each([

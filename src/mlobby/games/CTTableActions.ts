@@ -1,6 +1,6 @@
 import { CEConvention } from '../../overall/convention/CEConvention';
 import { CEFindConvention } from '../../overall/convention/CEFindConvention';
-import type { CTConventionData } from '../../overall/convention/CTConventionData';
+import { CTConventionData } from '../../overall/convention/CTConventionData';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import type { CVListTables } from '../../overall/elements/tables/CVListTables';
 import { CTEvent } from '../../overall/events/CTEvent';
@@ -152,7 +152,7 @@ export class CTTableActions extends CTObject {
     const handler = this.m_tab.m_rooms.room?.m_handle;
     if (!handler || !this.isFree() || !this.m_tab.m_refusals.canPlay(() => this.onFind(event))) return;
     const { wishes, kind } = this.m_memory.getFind(handler.m_name);
-    if (event.context === 0) {
+    if (event.context === 0 && !this.isOutgrown(handler, wishes)) {
       this.find(handler, wishes, kind);
       return;
     }
@@ -170,13 +170,21 @@ export class CTTableActions extends CTObject {
     this.openWindow(window);
   }
 
+  /** The wishes are from richer days: without them the coins would do. The player sees them then. */
+  private isOutgrown({ m_convention }: CTHandlerData, wishes: CTConventionData): boolean {
+    const coins = this.getCoins();
+    const isDear = (wanted: CTConventionData): boolean => fillConvention(m_convention, wanted, coins).getBet() > coins;
+    return isDear(wishes) && !isDear(new CTConventionData());
+  }
+
+  private getCoins(): number {
+    const { user } = this.m_tab.m_people;
+    return user?.isBalanceFun() ? user.getBalanceFun() : Number.POSITIVE_INFINITY;
+  }
+
   private find(handler: CTHandlerData, wishes: CTConventionData, kind: number): void {
     // only the client knows what a game's conditions may be, so it makes the new table itself
-    const createNew = (): void => {
-      const { user } = this.m_tab.m_people;
-      const coins = user?.isBalanceFun() ? user.getBalanceFun() : Number.POSITIVE_INFINITY;
-      this.create(fillConvention(handler.m_convention, wishes, coins));
-    };
+    const createNew = (): void => this.create(fillConvention(handler.m_convention, wishes, this.getCoins()));
     if (kind === CEFindConvention.KIND_NEW) {
       createNew();
       return;

@@ -66,6 +66,13 @@ test.each([
   expect([marked, sent('renter') ?? '']).toEqual([room ? GAME : '1', room]);
 });
 
+test('from another tab the first item of the menu leads back to the room', async () => {
+  await enterRoom();
+  click('.eo_chat.vmcl_tab button');
+  click('[data-pid=games] [data-sid="1"]');
+  expect([tab.isShown(), document.querySelector('.vmcl_game')]).toEqual([true, null]);
+});
+
 test('a group of games is a list of its own, to which its rooms lead back', async () => {
   const group = `<title id="cards"><handler id="${GAME}"/><handler id="durak_prostoy"/></title>`;
   club.lobby.setHandlers(`<data><handlers><handler id="bkozel"/>${group}</handlers></data>`);

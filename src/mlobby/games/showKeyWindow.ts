@@ -19,7 +19,7 @@ export function showKeyWindow(view: CVLobby, onKey: (key: string) => void, faile
     text(CELanguageConst.LOBBY_WINDOW_BUTTON_OK),
     text(CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL),
     true,
-    CTEvent.CBind(null, onKey),
+    CTEvent.CBind(null, (key: string) => onKey(key.trim())), // a phone's keyboard puts a blank after a word
     CTEvent.CBind(null, () => undefined),
   );
   window.setInputData(

@@ -95,7 +95,7 @@ test('the way to free coins is told from the countdown to the gift', () => {
   expect(box()).toMatch(/100.*35/);
   press('vm_eo_ok_view');
   for (const [error, text] of [
-    [17, 'error = 17'],
+    [17, 'Сейчас это невозможно. Если так и останется, напишите нам. Error: 17'],
     [1001, 'Клуб не отвечает. Попробуйте ещё раз.'],
   ] as const) {
     user.dispatchEvent(CTUser.EVENT_BALANCE_REFUND, error);

@@ -11,6 +11,7 @@ import { CVObject } from '../../visuals/CVObject';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { showBox } from '../lobbyWindows';
+import { refusedText } from '../refusedText';
 
 const OFFER = 'refund_coins';
 const PURCHASES = ['eo_pay_coins', 'eo_pay_club', 'eo_pay_vip'];
@@ -26,7 +27,7 @@ export function onBalanceRefund(view: CVLobby, event: CTEvent): void {
   closeCountdown(view);
   if (event.type !== EVENT_BALANCE_REFUND) return;
   if (event.error === CNErrors.ERROR_NET_IO) view.onShowError(CELanguageConst.getLanguageStr('LOBBY_ERROR_NO_ANSWER'));
-  else if (event.error > 0) showBox(view, { text: `error = ${event.error}` });
+  else if (event.error > 0) showBox(view, { text: refusedText(event.error) });
   else showBox(view, { text: fill(view, CELanguageConst.LOBBY_MESSAGE_TEXT_REFUND, Number(event.context)) });
 }
 

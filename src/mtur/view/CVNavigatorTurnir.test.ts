@@ -328,7 +328,7 @@ describe('what a player does', () => {
     expect([await page.players(), page.buttons()]).toEqual([['p5', 'p41', 'p42'], 'exit vi']);
     press('.eo_tur_vi');
     page.answer('pl_to_wt', '', 202110);
-    expect(page.list.showErrorMes).toHaveBeenLastCalledWith('Error: 202110');
+    expect(page.list.showErrorMes).toHaveBeenLastCalledWith(expect.stringContaining('Error: 202110'));
     press('.eo_tur_vi');
     page.answer('pl_to_wt', user(5));
     expect([await page.watchers(), page.buttons()]).toEqual([['p5'], 'exit pl']);

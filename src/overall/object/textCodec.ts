@@ -7,7 +7,9 @@ const UTF_8 = new TextDecoder('utf-8', { ignoreBOM: true });
 /** Second bytes that after "Г" (C3) are punctuation of Windows-1251: … ‘ ’ “ ” • – — no-break space « № ». */
 const PUNCTUATION = new Set([0x85, 0x91, 0x92, 0x93, 0x94, 0x95, 0x96, 0x97, 0xa0, 0xab, 0xb9, 0xbb]);
 /** Two bytes each, which would also be a Russian capital and a sign that hardly anybody writes behind it. */
-const NEIGHBOURS = new Set([...'ІіЇїЄєҐґЎўӘәҒғҚқҢңөҰұҮү'].map((letter) => new TextEncoder().encode(letter).join()));
+const NEIGHBOURS = new Set(
+  [...'ІіЇїЄєҐґЎўӘәҒғҚқҢңөҰұҮү\u0301\u0306\u0308'].map((letter) => new TextEncoder().encode(letter).join()),
+);
 const YO = 0xa8;
 const YO_SMALL = 0xb8;
 

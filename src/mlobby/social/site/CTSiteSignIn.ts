@@ -12,7 +12,7 @@ import type { ISiteNetwork, ISiteTry, TNetworkIdentity } from './ISiteNetwork';
 
 /** Milliseconds that a network has for each answer, and that a player has beyond them in the network's own window. */
 const TIME_NETWORK = 15_000;
-const TIME_PLAYER = 75_000;
+const TIME_PLAYER = 585_000;
 const UNREACHED = 'AUTHOR_FRAME_NO_ANSWER';
 
 /**

@@ -103,7 +103,10 @@ export class CEAuthorization extends CVObject {
   }
 
   private onInput(event: Event): void {
-    (event.target as Element).classList.remove(CLASS_WRONG);
+    const field = event.target as HTMLInputElement;
+    field.classList.remove(CLASS_WRONG);
+    // a password copied from a mail may bring the blank beside it
+    if (event instanceof InputEvent && event.inputType === 'insertFromPaste') field.value = field.value.trim();
   }
 
   /** The window around would take any Enter for its OK. */

@@ -45,6 +45,13 @@ test('the login is handed on in lower case, the password as it was typed', () =>
   expect(told).toEqual([['event_ok', { m_login: 'anna@club.ru', m_pass: 'SeCret' }]]);
 });
 
+test('a pasted password loses the blank that was copied with it', () => {
+  open();
+  win.setLP('anna', 'SeCret ');
+  find('vm_eo_password').dispatchEvent(new InputEvent('input', { inputType: 'insertFromPaste' }));
+  expect(find('vm_eo_password').value).toBe('SeCret');
+});
+
 test.each([
   ['', '', 'vm_eo_login'],
   ['', 'secret', 'vm_eo_login'],

@@ -1,4 +1,4 @@
-import type { CTEvent } from '../../events/CTEvent';
+import { CTEvent } from '../../events/CTEvent';
 import { CELanguageConst } from '../../language/CELanguageConst';
 import { CTSoundConst } from '../../sound/CTSoundConst';
 import { CElementsConst } from '../CElementsConst';
@@ -62,6 +62,10 @@ export class CEWinPassChange extends CEWinForm {
     const input = TextInput.newTextInput(this.getHtmlObject<HTMLInputElement>(className));
     if (input) input.maxChars = maxChars;
     input?.setPatern(allowed);
+    // behind the dots nobody sees that a sign is missing
+    const refuse = () =>
+      this.refuse(input?.displayHTML() ?? null, CELanguageConst.getLanguageStr('WIN_CHANGE_PASS_ERROR_SIGN'));
+    input?.addEventListener(TextInput.EVENT_REFUSED, CTEvent.CBind(this, refuse));
     return input;
   }
 }

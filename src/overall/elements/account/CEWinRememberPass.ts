@@ -21,7 +21,7 @@ export class CEWinRememberPass extends CEWinForm {
 
   initRemember(): void {
     this.initForm();
-    const attributes = { maxlength: MAX_TEXT, inputmode: 'email', autocapitalize: 'none', autocomplete: 'username' };
+    const attributes = { maxlength: MAX_TEXT, inputmode: 'email', autocomplete: 'username' };
     for (const [name, value] of Object.entries(attributes)) this.m_input?.setAttribute(name, String(value));
   }
 

@@ -108,6 +108,12 @@ test('pasted lines become one', () => {
   expect(input.getTextSend()).toBe('one two three');
 });
 
+test('lines that a phone’s keyboard inserts are sent whole', () => {
+  field.focus();
+  document.execCommand('insertText', false, 'one\ntwo');
+  expect(input.getTextSend()).toBe('one two');
+});
+
 test('what is pasted takes the place of what is selected', () => {
   fill(LONG);
   document.getSelection()?.selectAllChildren(field);

@@ -79,6 +79,7 @@ export class CEMessageDiv extends CVObject {
   }
 
   onItemClick(event: Event): void {
+    if (document.getSelection()?.isCollapsed === false) return; // selected to be copied
     const part = CVObject.isTreeParendNode(event.target as Node, this.m_message);
     const block = part instanceof HTMLElement ? part.dataset.event : undefined;
     const type = block ? CTEvent.MOUSE_CLICK : CEMessageDiv.EVENT_CLICK_TEXT;

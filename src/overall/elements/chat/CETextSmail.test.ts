@@ -100,6 +100,14 @@ test('clicks tell of the nick, the stored line or the place', () => {
   ]);
 });
 
+test('who selects a text to copy it does not press it', () => {
+  say('look at this', 12);
+  document.getSelection()?.selectAllChildren(display);
+  press('.vmcl_chat_text');
+  document.getSelection()?.removeAllRanges();
+  expect(clicks).toEqual([]);
+});
+
 test('a message of the club is plain text that takes no clicks', () => {
   chat.addMessageSystem(0, '', 'Tea <b>time</b> :)');
   press('.vmcl_chat_system');

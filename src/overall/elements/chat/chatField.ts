@@ -4,6 +4,7 @@ import { cutText } from '../../object/cutText';
 
 function partText(node: Node): string {
   if (node instanceof Text) return node.data;
+  if (node instanceof HTMLDivElement) return ` ${readField(node)}`; // copied lines, as a phone's keyboard inserts them
   return node instanceof HTMLImageElement ? (node.getAttribute('alt') ?? '') : '';
 }
 

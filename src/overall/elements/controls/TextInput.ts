@@ -5,6 +5,9 @@ const INSERTED_TEXT = ['insertFromPaste', 'insertFromDrop'];
 
 /** A text field that the player fills in, with a limit and a filter for what may be written. */
 export class TextInput extends CVObject {
+  /** Something that may not be written was typed or pasted, and nothing of it is in the field. */
+  static readonly EVENT_REFUSED = 'event_refused';
+
   private readonly m_input: HTMLInputElement | HTMLTextAreaElement;
   /** Finds something in every character that may be written. */
   private m_patern: RegExp | null = null;
@@ -55,6 +58,7 @@ export class TextInput extends CVObject {
     if (event.key.length !== 1 || isShortcut(event) || this.isAllowed(event.key)) return;
     event.preventDefault();
     event.stopImmediatePropagation();
+    this.eventCast(TextInput.EVENT_REFUSED);
   }
 
   /** A password is taken whole or not at all: a shortened one would lock the player out. */
@@ -67,6 +71,7 @@ export class TextInput extends CVObject {
     if (kept === pasted) return;
     event.preventDefault();
     if (kept && (kept === text || !isPassword)) insertText(this.m_input, kept);
+    else this.eventCast(TextInput.EVENT_REFUSED);
   }
 }
 

@@ -197,6 +197,17 @@ describe('a hand that rests', () => {
     expect(numbers()).toEqual(['№1', '№6', '№7']);
   });
 
+  test('presses nothing while the tables have just changed places beneath it', async () => {
+    wait(11);
+    list.delEl('5');
+    await nextFrame();
+    press(0, 'eo_play');
+    expect([numbers(), heard]).toEqual([['№6', '№7'], []]);
+    wait(1);
+    press(0, 'eo_play');
+    expect(heard).toEqual(['TABLE_PLAY 6']);
+  });
+
   test('keeps the focus on its table, and the table in view', async () => {
     await userEvent.tab();
     await userEvent.keyboard('{ArrowDown}');

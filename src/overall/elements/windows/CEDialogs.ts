@@ -5,7 +5,7 @@ import { CTEventor } from '../../events/CTEventor';
 import { CTFunStat } from '../../object/CTFunStat';
 import type { Rectangle } from '../../object/Rectangle';
 import { CEDialogFocus } from './CEDialogFocus';
-import { dropStrayPress, PRESSES } from './secondTap';
+import { dropStrayPress, PRESSES } from './secondPress';
 import { guardUnasked } from './unasked';
 import { closeTopDialog, MODAL_LAYER, pressOnce } from './windowKeys';
 

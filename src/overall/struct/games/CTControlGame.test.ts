@@ -144,6 +144,10 @@ test.each([
   expect([heard, blink.mock.calls[0]?.[0]]).toEqual([events, title]);
 });
 
+test('a new player may sit down in a room that asks for no rating', () => {
+  expect([host.isRatingRoom(), heard]).toEqual([true, []]);
+});
+
 test('what a game stores lies under its name', () => {
   host.saveSharedGame({ sort: 1 });
   expect([host.getSharedGame(), club.shared.getGameData('durak_podkidnoy')]).toEqual([{ sort: 1 }, { sort: 1 }]);

@@ -57,7 +57,7 @@ export class CTUserConst extends CTUserSelfInfo {
   static readonly EVENT_LOGOUT = 'event_usrLogout';
   /** A sign-in through a social network made a new account. */
   static readonly EVENT_REGISTR = 'event_usrRegistration';
-  /** The club has left the profile, or a change of the contacts, without an answer. */
+  /** The club has left the profile or a change of the contacts unanswered, or refused the change with this error. */
   static readonly EVENT_NO_ANSWER = 'event_no_answer';
   static readonly EVENT_PROFILE_LOAD = 'event_usrProfLoad';
   static readonly EVENT_PROFILE_SAVE = 'event_usrProfSave';

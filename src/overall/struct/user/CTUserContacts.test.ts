@@ -88,14 +88,16 @@ test.each([
   ['already there counts as added', '<contact id="5" user="12" type="friend"/>', 12, true],
   ['of another owner is ignored', '<contact id="6" user="12" type="friend"/>', 0, false],
   ['of no kind is ignored', '<contact id="5" user="12" type="pal"/>', 0, false],
-  ['that was refused is ignored', '<contact id="5" user="12" type="friend"/>', 17, false],
+  ['that was refused is told of', '<contact id="5" user="12" type="friend"/>', 17, false],
 ])('an added contact %s', (_, xml, error, added) => {
   const account = open();
   const events = account.record(CTUser.EVENT_FB_LIST_UPDATE);
+  const failures = account.record(CTUser.EVENT_NO_ANSWER);
   account.user.doAddContact('12', true);
   account.answer('contact_add', `<mpc><ok>${xml}</ok></mpc>`, error);
   expect(account.user.isFriend('12')).toBe(added);
   expect(events).toHaveLength(added ? 1 : 0);
+  expect(failures.map(([, code]) => code)).toEqual(error === 17 ? [17] : []);
 });
 
 test('a deleted contact leaves its list once', () => {

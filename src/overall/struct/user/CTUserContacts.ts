@@ -145,7 +145,9 @@ export class CTUserContacts extends CTUserArea {
   }
 
   private readChange(answer: CTNode, error: number): CTNode | null {
-    const data = error && error !== ERROR_NOTHING_TO_DO ? null : childNode(answer, 'ok.contact');
+    const isRefused = error !== 0 && error !== ERROR_NOTHING_TO_DO;
+    if (isRefused) this.m_user.dispatchEvent(CTUserConst.EVENT_NO_ANSWER, error);
+    const data = isRefused ? null : childNode(answer, 'ok.contact');
     return data && this.isOwn(data) ? data : null;
   }
 

@@ -150,6 +150,27 @@ test('a countdown ends when the player has enough coins again', () => {
   expect(isTicking()).toBe(false);
 });
 
+test('who has bought coins at a table is not offered free ones', () => {
+  load(20);
+  answerInfo(LATER);
+  account.atTable = true;
+  setCoins(1000);
+  account.atTable = false;
+  vi.advanceTimersByTime(600_000);
+  expect(account.windows).toHaveLength(1);
+});
+
+test('free coins that come due at a table are offered after it', () => {
+  load(20);
+  answerInfo(LATER);
+  account.atTable = true;
+  vi.advanceTimersByTime(600_000);
+  expect(account.windows).toHaveLength(1);
+  account.user.setBalanceRefund();
+  answerInfo(LATER.replace('700', '100'));
+  expect(account.windows).toHaveLength(2);
+});
+
 test('after a failed question the next balance asks again', () => {
   load(20);
   const events = account.record(CTUser.EVENT_BALANCE_REFUND_INFO);

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CEDialogs } from './CEDialogs';
+import { isSecondPress } from './secondPress';
 
 const STYLE = 'button, p { position: fixed; top: 100px; left: 100px; width: 200px; height: 200px }';
 /** The button that lies beneath. */
@@ -26,6 +27,8 @@ beforeEach(() => {
   return () => vi.restoreAllMocks();
 });
 
+const nextFrame = (): Promise<void> => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+
 /** `detail`: 0 for a key. */
 function tap(selector: string, timeStamp: number, clientX = 200, detail = 1): void {
   for (const type of ['mousedown', 'click']) {
@@ -38,8 +41,8 @@ test('the second of two quick taps presses nothing of what the first one has unc
   open('<button>OK</button>');
   const start = performance.now();
   tap('button:last-child', start);
-  tap(PLAY, start + 900); // a slow phone has shown nothing yet
-  await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+  for (const after of [600, 900]) tap(PLAY, start + after); // a slow phone has shown nothing yet
+  await nextFrame();
   const shown = performance.now();
   tap(PLAY, shown + 300, 190);
   expect(heard).toEqual([]);
@@ -77,6 +80,17 @@ test('a card that goes with its press leaves the next one to the table', () => {
   expect(heard).toEqual(['next']);
 });
 
+test('a press that is handed on to another part is no second one', () => {
+  open('<p>a table</p>');
+  const seconds: boolean[] = [];
+  document.querySelector('p')?.addEventListener('mousedown', () => {
+    tap(PLAY, performance.now());
+    seconds.push(isSecondPress());
+  });
+  tap('p', performance.now());
+  expect(seconds).toEqual([false]);
+});
+
 test('with a mouse that is the second click of a double click, and only the main button presses', async () => {
   vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(false);
   open('<button>OK</button>');
@@ -88,4 +102,19 @@ test('with a mouse that is the second click of a double click, and only the main
   expect(heard).toEqual(['click']);
   await userEvent.dblClick(play);
   expect(heard).toEqual(['click', 'mousedown', 'click', 'mousedown', 'click']);
+});
+
+test.each([
+  ['Chromium', [1, 2, 3, 1, 2]],
+  ['Safari', [1, 2, 3, 4, 5]],
+])('who presses on at one place gets further, however %s counts', async (_name, counts) => {
+  vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(false);
+  open('<p>×</p>');
+  const seconds: boolean[] = [];
+  for (const count of counts) {
+    tap('p', performance.now(), 200, count);
+    seconds.push(isSecondPress());
+    await nextFrame();
+  }
+  expect(seconds).toEqual([false, true, false, true, false]);
 });
