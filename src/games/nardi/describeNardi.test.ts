@@ -23,9 +23,9 @@ test('who listens hears a turn without a move, a double that is offered, and rea
   report('set=""');
   offer('upstake="1"');
   land();
-  expect(heard()).toEqual(['N2: no move', 'no move', 'Your opponent offers to double the round’s value']);
+  expect(heard()).toEqual(['N2: no move', 'no move', 'Your opponent doubles the round’s value']);
   expect(read()).toEqual([
-    'Round’s value doubled: 2',
+    'The round’s value: 2',
     'You, white, home 1–6: point 8: 1, score 1',
     'N2, black: point 1: 1',
     'Your turn',
