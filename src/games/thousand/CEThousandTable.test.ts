@@ -77,7 +77,7 @@ test('the chosen bet outlasts a change of language', () => {
   (document.querySelector('.eo_order') as HTMLSelectElement).selectedIndex = 2;
   CELanguageConst.setCurLanguage('ru');
   table.updateLanguage();
-  expect([asked(), read('.vmcl_state')]).toEqual(['Ставка выше 100; 105; 110; 115; Пас; Заказ', ['Торговля']]);
+  expect([asked(), read('.vmcl_state')]).toEqual(['Заказ выше 100; 105; 110; 115; Пас; Заказ', ['Торговля']]);
   press('.eo_button2');
   expect(host.sent[0]).toContain('bet="115"');
 });

@@ -76,6 +76,7 @@ export class CTStayTables extends CTObject {
     if (!root) return null;
     const window = new CEWinGameTablesList(root);
     if (!window.initTables(this.getName())) return null;
+    if (this.m_room.m_handle) window.m_tables.setGame(this.m_room.m_handle);
     this.m_window = window;
     if (CTBaseConst.isReSizeRem()) window.setFullScreenWin();
     this.m_tools.createTools(window.getTools(), null, window.isSize);

@@ -80,6 +80,7 @@ export class CVListRooms extends CVObject {
       old.replaceWith(icon);
     }
     this.m_handler = handler;
+    this.m_tables.setGame(handler);
     this.m_room = room;
     CVObject.setVisibleD(this.getHtmlObject('eo_b_games'), games);
     this.showHandler();

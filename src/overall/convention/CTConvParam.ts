@@ -4,7 +4,7 @@ import type { CTConvValParam } from './CTConvValParam';
 export class CTConvParam {
   /** A mask of exactly this text: the parameter is never shown. */
   static readonly MASK_NO_VISIBLE = 'no_visible';
-  /** A formula: the bet is the coins of a point times the points. */
+  /** A formula: the bet is the coins of a chip times the chips. */
   static readonly FORMUL_BET = 'formul_code_bet';
 
   /** Name of the parameter in the convention. */

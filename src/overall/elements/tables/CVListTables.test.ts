@@ -1,7 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { loadStyles } from '../../../visuals/loadStyles.fixture';
+import { CTConvParam } from '../../convention/CTConvParam';
 import { CTEvent } from '../../events/CTEvent';
+import { CELanguageConst } from '../../language/CELanguageConst';
+import { CTHandlerData } from '../../struct/games/CTHandlerData';
 import { CElementsConst } from '../CElementsConst';
 import { copyTemplate } from '../lobbyTemplate.fixture';
 import { CVListTables } from './CVListTables';
@@ -89,6 +92,18 @@ test.each([
   await nextFrame();
   const buttons = ['eo_play', 'eo_view'].map((name) => rows()[0].querySelector<HTMLElement>(`.${name}`));
   expect(buttons.map((button) => button?.style.display !== 'none')).toEqual(want);
+});
+
+test('above the tables their coins are called as in the conditions of the game', () => {
+  vi.spyOn(CELanguageConst, 'getLanguageStr').mockImplementation((key) => key);
+  const poker = new CTHandlerData('pokers_texas');
+  poker.m_convention.push(Object.assign(new CTConvParam(), { m_id: 'bet', m_name: 'BUY_IN' }));
+  const heads = [poker, new CTHandlerData('shahmati')].map((game) => {
+    list.setGame(game);
+    list.updateLanguage();
+    return root.querySelector('.eo_tab_head .eo_bet')?.textContent;
+  });
+  expect(heads).toEqual(['BUY_IN', 'LOBBY_NAME_BET']);
 });
 
 test('a button is called by the word on it, a mere icon by its tooltip', async () => {

@@ -1,13 +1,13 @@
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
 import { CELanguageConst } from '../../language/CELanguageConst';
+import type { CTHandlerData } from '../../struct/games/CTHandlerData';
 import { CElementsConst } from '../CElementsConst';
 import { CETableColumn } from './CETableColumn';
 import type { CTTableRow } from './CTTableRow';
 
 const HEADS = new Map([
   ['eo_num', CELanguageConst.LOBBY_NAME_NUMBER_GTABLE],
-  ['eo_bet', CELanguageConst.LOBBY_NAME_BET],
   ['eo_places', CELanguageConst.LOBBY_NAME_PLACES],
   ['eo_actions', CELanguageConst.TABLE_LIST_ACTIONS],
 ]);
@@ -23,6 +23,7 @@ export class CVListTables extends CVObject {
   private m_create: HTMLElement | null = null;
   private m_selected = '';
   private m_wait = false;
+  private m_bet_name: string = CELanguageConst.LOBBY_NAME_BET;
 
   override create(root: Element | null): boolean {
     const template = CVObject.getHtmlObj(root, 'eo_template_table');
@@ -61,9 +62,20 @@ export class CVListTables extends CVObject {
 
   updateLanguage(): void {
     for (const [name, key] of HEADS) setText(CVObject.getHtmlObj(this.m_head, name), key);
+    this.nameBet(this.m_bet_name);
     setText(CVObject.getHtmlObj(this.m_empty, 'eo_text'), CELanguageConst.TABLE_LIST_EMPTY_TABLES);
     setText(this.m_create, CELanguageConst.TABLE_LIST_CREATE_TABLE);
     for (const column of this.m_columns) column.updateLanguage();
+  }
+
+  /** The coins of a table have the name that the game's conditions give them. */
+  setGame({ m_convention }: CTHandlerData): void {
+    this.nameBet(m_convention.find(({ m_id }) => m_id === 'bet')?.m_name ?? CELanguageConst.LOBBY_NAME_BET);
+  }
+
+  private nameBet(key: string): void {
+    this.m_bet_name = key;
+    setText(CVObject.getHtmlObj(this.m_head, 'eo_bet'), key);
   }
 
   /** Also forgets the choice, without an event. */
