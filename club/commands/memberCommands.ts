@@ -1,5 +1,4 @@
 import {
-  addStatusDays,
   changeCoins,
   changeRating,
   changeStatus,
@@ -46,8 +45,8 @@ export const memberCommands: Command[] = [
     does: 'gives another status',
     run: (club, who, status) => {
       const member = findMember(club, who);
-      addStatusDays(member, readChoice(status, ['ordinary', 'club', 'vip', 'blocked']), 0);
-      changeStatus(member, member.status);
+      changeStatus(member, readChoice(status, ['ordinary', 'club', 'vip', 'blocked']));
+      member.statusDays = 0;
     },
   },
   {

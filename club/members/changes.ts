@@ -1,4 +1,5 @@
 import type { Club } from '../Club';
+import type { PaidStatus } from '../cash/prices';
 import { writeBalance } from '../services/banker';
 import { encodeText } from '../wire/playerText';
 import { el } from '../wire/XmlNode';
@@ -12,14 +13,19 @@ const CUP = 21;
 /** Seconds. */
 const MONTH = 30 * 24 * 3600;
 
-// What happens to a member, told at once to the client that shows it.
+// What happens to a member, told to the client that shows it.
 
-export function changeCoins(member: Member, coins: number): void {
+/** Decides when the client is told. */
+export type Tell = (tell: () => void) => void;
+
+const atOnce: Tell = (tell) => tell();
+
+export function changeCoins(member: Member, coins: number, when = atOnce): void {
   member.coins = coins;
-  if (member.session) member.session.push('/bankerfun/balance_update', writeBalance(member.session));
+  when(() => member.session?.push('/bankerfun/balance_update', writeBalance(member.session)));
 }
 
-export function changeRating(member: Member, game: number, rating: number): void {
+export function changeRating(member: Member, game: number, rating: number, when = atOnce): void {
   const change = rating - (member.ratings.get(game) ?? 0);
   const day = writeDay(new Date());
   if (member.gains.day !== day) member.gains = { day, byGame: new Map() };
@@ -27,7 +33,7 @@ export function changeRating(member: Member, game: number, rating: number): void
   member.rating += change;
   member.ratings.set(game, rating);
   const attributes = { user: member.uid, urfun: member.rating, urreal: 0, gid: game, grfun: rating, grreal: 0 };
-  member.session?.push('/user/rating_upd', el('rating', attributes));
+  when(() => member.session?.push('/user/rating_upd', el('rating', attributes)));
 }
 
 /** What the rating has gained today, in one game or in all. */
@@ -84,12 +90,12 @@ export function receivePayment(member: Member, tariff: Tariff, amount: number, p
   }
 }
 
-/** Prolongs the status that the member has, or begins another. */
-export function addStatusDays(member: Member, status: Status, days: number): void {
-  const isLonger = member.status === status && member.statusDays > 0;
+/** Prolongs the status that the member has, or begins a higher one: VIP also takes days of "Club". */
+export function addStatusDays(member: Member, status: PaidStatus, days: number): void {
+  const isLonger = member.statusDays > 0 && (member.status === status || member.status === 'vip');
   if (!isLonger) member.statusPaid = new Date();
   member.statusDays = isLonger ? member.statusDays + days : days;
-  member.status = status;
+  if (member.status !== 'vip') member.status = status;
 }
 
 export function changeStatus(member: Member, status: Status, tariff: Tariff | '' = ''): void {

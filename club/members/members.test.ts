@@ -105,7 +105,13 @@ test('payments arrive as pushes, and "lpay" tells the last one and the open offe
   expect(pays?.child('pay')?.attributes).toMatchObject({ pay: '3000', dtm: '60' });
   run('pay', 'Анна', 'w', '30');
   expect((await anna.pushed('/lobby/status')).child('status')?.attributes).toMatchObject({ type: 'w', id: 'club' });
-  expect((await ask('prof_get'))?.child('user')?.attributes).toMatchObject({ status: 'club', statusleft: '30' });
+  expect((await ask('prof_get'))?.child('user')?.attributes).toMatchObject({ status: 'club', statusleft: '29' });
+});
+
+test('a payment for "Club" adds its days to a running VIP', async () => {
+  run('pay', 'Анна', 'g', '7');
+  run('pay', 'Анна', 'w', '1');
+  expect((await ask('prof_get'))?.child('user')?.attributes).toMatchObject({ status: 'vip', statusleft: '7' });
 });
 
 test('a gift shows at once, or waits as a message until the next visit', async () => {

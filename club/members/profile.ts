@@ -29,7 +29,7 @@ function describe(member: Member): Record<string, string | number> {
     ...{ id: member.uid, register: writeDate(member.registered), dtime: writeDate(new Date()), limit: 1 },
     ...Object.fromEntries(coded.map(([name, text]) => [name, encodeText(text)])),
     ...{ gender, birthday, phone, avatar, color, country, language, furl },
-    ...{ status: member.status, statusleft: member.statusDays },
+    ...{ status: member.status, statusleft: Math.max(0, member.statusDays - 1) }, // clients add a day
     stdat: member.statusDays > 0 ? writeDay(member.statusPaid) : '',
   };
 }

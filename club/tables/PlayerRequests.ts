@@ -1,6 +1,7 @@
 import { codes, Refusal } from '../Refusal';
 import type { Session } from '../Session';
 import type { Match } from './Match';
+import { isSameSide } from './settle';
 import { Vote } from './Vote';
 
 /** What a player can ask the others for: to give up, to draw, to finish between two rounds. */
@@ -26,8 +27,9 @@ export class PlayerRequests {
     }
     this.m_counts.set(kind + seat, count);
     const { table, players } = this.m_match;
-    // a draw also takes the win of who is out already
-    const isAsked = (other: number): boolean => other !== seat && (kind === 'dw' || this.m_match.isIn(other));
+    // who is out already still has a win to lose by a draw, or by a partner who gives up
+    const isAsked = (other: number): boolean =>
+      other !== seat && (kind === 'dw' || this.m_match.isIn(other) || isSameSide(table.conditions, other, seat));
     const others = [...players.keys()].filter(isAsked);
     const gone = players.find((_player, other) => isAsked(other) && !table.seats[other]);
     if (gone) table.tellSeat(seat, `${kind}_decline`, () => [table.describeMember(gone)]);

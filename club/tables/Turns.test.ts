@@ -39,7 +39,7 @@ function deal(
   told = [];
   table.tell = (method, write) => told.push({ method, text: write?.(-1).join('') ?? '' });
   table.setPosition(position);
-  for (const name of ['anna', 'ben', 'cleo'].slice(0, wishes.places ?? 2))
+  for (const name of ['anna', 'ben', 'cleo', 'dan'].slice(0, wishes.places ?? 2))
     table.sit(club.members.add(name, name, name));
   for (const seat of table.seats) if (seat) seat.isReady = true;
   pass(1);
@@ -147,6 +147,19 @@ test('a draw needs the yes of who is out of cards too, and cannot be had once th
   if (anna) table.leave(anna);
   expect(pass(0)).toBe('tupdate,dw_decline,tn_offer');
   expect(ask()).toBe('dw_decline');
+});
+
+test('who is out of cards is asked before the partner gives the game up for both', () => {
+  const position = 'hands: 6s / 7h 8h / 9d Jd / Qd Kd; trump: Kc; turn: 1';
+  deal(durak_podkidnoy, { places: 4, team: 1, turntime: 60 }, position);
+  pass(5);
+  play(0, { set: 5 });
+  pass(1);
+  table.course.request?.(2, 'sr_request');
+  for (const seat of [1, 3]) table.course.request?.(seat, 'sr_accept');
+  expect(pass(0)).toBe('sr_request,sr_accept,sr_accept');
+  table.course.request?.(0, 'sr_accept');
+  expect(pass(0)).toContain('gend');
 });
 
 /** A search without end, each step of which takes a millisecond and finds a better move. */

@@ -1,4 +1,4 @@
-import { changeCoins, changeRating } from '../members/changes';
+import { changeCoins, changeRating, type Tell } from '../members/changes';
 import type { Member } from '../members/Member';
 import { encodeText } from '../wire/playerText';
 import { el, type XmlNode } from '../wire/XmlNode';
@@ -10,14 +10,19 @@ export function takeStakes(players: readonly Member[], bet: number): void {
   if (bet > 0) for (const player of players) changeCoins(player, player.coins - bet);
 }
 
-/** A game that ends early is a draw, or has one loser, whose partner loses too. */
-export function usualResult({ places, own }: Conditions, ending: Ending): Result {
+/** In pairs opposite seats win and lose together. */
+export function isSameSide({ places, own }: Conditions, one: number, other: number): boolean {
   const sides = own.team === '1' && places === 4 ? 2 : places;
+  return one % sides === other % sides;
+}
+
+/** A game that ends early is a draw, or has one loser, whose partner loses too. */
+export function usualResult(conditions: Conditions, ending: Ending): Result {
   const outcomeOf = (seat: number): Outcome => {
     if (!('seat' in ending)) return 'draw';
-    return seat % sides === ending.seat % sides ? 'lose' : 'win';
+    return isSameSide(conditions, seat, ending.seat) ? 'lose' : 'win';
   };
-  return { outcomes: Array.from({ length: places }, (_none, seat) => outcomeOf(seat)) };
+  return { outcomes: Array.from({ length: conditions.places }, (_none, seat) => outcomeOf(seat)) };
 }
 
 /** Pays the bank out, and gives what each seat has got. */
@@ -47,9 +52,9 @@ export function writeResults(
 }
 
 /** Counts a game for ratings and statistics, and writes the `rtgs` that tells of it. */
-export function rateGame(game: Game, players: readonly Member[], outcomes: readonly Outcome[]): XmlNode {
+export function rateGame(game: Game, players: readonly Member[], outcomes: readonly Outcome[], when?: Tell): XmlNode {
   for (const [seat, player] of players.entries()) count(game, player, outcomes[seat] ?? 'draw');
-  return el('rtgs', {}, ...rate(game, players, outcomes));
+  return el('rtgs', {}, ...rate(game, players, outcomes, when));
 }
 
 /** The winners share the bank evenly; without one everybody takes the bet back. Coins that are left over go to the first. */
@@ -63,14 +68,14 @@ function shareOut(outcomes: readonly Outcome[], bet: number): number[] {
 }
 
 /** Beating a better player counts for more. No rating falls below 0. */
-function rate(game: Game, players: readonly Member[], outcomes: readonly Outcome[]): XmlNode[] {
+function rate(game: Game, players: readonly Member[], outcomes: readonly Outcome[], when?: Tell): XmlNode[] {
   const before = players.map((player) => player.ratings.get(game.number) ?? 0);
   const average = before.reduce((sum, rating) => sum + rating, 0) / before.length;
   return players.map((player, seat) => {
     const own = before[seat] ?? 0;
     const change = Math.max(-own, changeFor(outcomes[seat], average - own));
     const total = player.rating;
-    if (change !== 0) changeRating(player, game.number, own + change);
+    if (change !== 0) changeRating(player, game.number, own + change, when);
     return el('rtg', { user: player.uid, urch: change, grch: change, urv: total, grv: own });
   });
 }

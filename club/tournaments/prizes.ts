@@ -30,13 +30,9 @@ export function reward({ club, plan, opens }: Played, member: Member, place: num
 
 function pay({ fees, players }: Plan, { kind, value }: Prize, member: Member): void {
   if (kind === 'bilet') changeTicket(member, value, true);
-  else if (kind === 'club') giveClubDays(member, value);
-  else if (kind === 'coins') changeCoins(member, member.coins + value);
+  else if (kind === 'club') {
+    addStatusDays(member, 'club', value);
+    changeStatus(member, member.status);
+  } else if (kind === 'coins') changeCoins(member, member.coins + value);
   else changeCoins(member, member.coins + Math.floor(((fees.any ?? 0) * players * BANK * value) / 10_000));
-}
-
-/** A prize takes nobody's higher status away. */
-function giveClubDays(member: Member, days: number): void {
-  addStatusDays(member, member.status === 'vip' ? 'vip' : 'club', days);
-  changeStatus(member, member.status);
 }

@@ -1,4 +1,4 @@
-import { changeCoins } from '../../members/changes';
+import { changeCoins, type Tell } from '../../members/changes';
 import type { Member } from '../../members/Member';
 import { betOf } from '../../tables/Conditions';
 import type { Standing } from '../../tables/Game';
@@ -38,6 +38,12 @@ export class FreezeoutCourse extends PokerCourse {
 
   private get isOn(): boolean {
     return this.m_players.length > 0;
+  }
+
+  /** Seconds from the end of the hand until its players have seen the last cards. */
+  private get showdown(): number {
+    const { hand } = this;
+    return hand?.isShown ? SHOWDOWN.cards + SHOWDOWN.round * (hand.deal.variant.own.length - hand.round) : 0;
   }
 
   private get alive(): Sitter[] {
@@ -158,8 +164,10 @@ export class FreezeoutCourse extends PokerCourse {
     const { m_table: table, m_players: players } = this;
     const outcomes = players.map((player) => (player === seat.member ? 'win' : 'lose'));
     seat.coins = betOf(table.conditions) * players.length;
-    if (table.stake > 0) changeCoins(seat.member, seat.member.coins + seat.coins);
-    this.m_announcer.tellState(rateGame(table.host.game, players, outcomes));
+    // neither coins nor rating tell the end before the cards do
+    const when: Tell = (tell) => table.host.timers.after(this.showdown, tell);
+    if (table.stake > 0) changeCoins(seat.member, seat.member.coins + seat.coins, when);
+    this.m_announcer.tellState(rateGame(table.host.game, players, outcomes, when));
   }
 
   /** A person's client leaves by itself, except at a tournament. */
@@ -176,7 +184,7 @@ export class FreezeoutCourse extends PokerCourse {
   }
 
   private endGame(winner: Sitter, losers: readonly Sitter[]): void {
-    const { m_table: table, m_players: players, hand } = this;
+    const { m_table: table, m_players: players } = this;
     this.tellWinner(winner);
     this.m_players = [];
     table.exiters.clear();
@@ -186,8 +194,7 @@ export class FreezeoutCourse extends PokerCourse {
       return;
     }
     // A loser's client counts down to leaving from the moment it is told, and should not do so during the showdown.
-    const showdown = hand?.isShown ? SHOWDOWN.cards + SHOWDOWN.round * (hand.deal.variant.own.length - hand.round) : 0;
-    this.wait(showdown, () => {
+    this.wait(this.showdown, () => {
       this.dropLast(losers);
       if (table.freeSeats === 0) this.askForGame(AGREEING.again, RESULT);
       else this.wait(RESULT, () => this.reopen());

@@ -170,7 +170,9 @@ test('the game for one winner ends with all stakes and ratings, and the next one
   const { tables, anna, boris } = await sitTwo('pokers_texas_tur', `${ACES}; number: 9`, shoving);
   const [dealt] = await Promise.all([until(anna, 'shop'), until(boris, 'shop')]);
   expect(pokersIn(dealt)?.attributes).toMatchObject({ pot: '30', upanteindex: '2', nextupante: '7' });
+  const news = () => anna.player.pushes.filter((push) => /balance_update|rating_upd/.test(push.get('path'))).length;
   const [finish] = await Promise.all([until(anna, 'finish'), until(boris, 'finish')]);
+  expect(news()).toBe(1); // her stake: what she wins is told when the last cards have been seen
   expect([pokersIn(finish)?.has('endgame'), finish.child('game')?.child('rtgs')?.children.length]).toEqual([true, 2]);
   expect(boris.placeIn(finish)?.child('game')?.has('loser')).toBe(false);
   expect(
@@ -179,6 +181,7 @@ test('the game for one winner ends with all stakes and ratings, and the next one
       ?.child('game')
       ?.has('loser'),
   ).toBe(true);
+  expect(news()).toBe(3);
   expect(tables.coinsOf('anna', 'boris')).toEqual([1500, 500]);
   const [again] = await Promise.all([until(anna, 'shop'), until(boris, 'shop')]);
   expect([pokersIn(again)?.int('upanteindex'), ...tables.coinsOf('anna', 'boris')]).toEqual([1, 1000, 0]);
