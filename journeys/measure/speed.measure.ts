@@ -1,8 +1,9 @@
 import { test } from 'vitest';
 import type { TestClub } from '../../club/testClient';
 import { maskSecrets } from '../../src/overall/object/maskSecrets';
+import { card } from '../card';
 import { chooseGame } from '../chooseGame';
-import { playDurak, RESULT } from '../playDurak';
+import { RESULT } from '../playDurak';
 import { joinTournament } from '../playTournament';
 import { bringAnna, sitDown } from '../sitDown';
 import { OK, Visitor } from '../Visitor';
@@ -18,17 +19,13 @@ const WATCH_START = `window.lobbyStands = new Promise((resolve) => {
   look();
 })`;
 
-/** Counts the cards that come to lie on the table, whoever plays them. */
-const WATCH_TABLE = `(() => {
-  const read = () => new Set([...document.querySelectorAll('.eo_beats use')].map((card) => card.getAttribute('href')).filter((face) => /card_[1-9]/.test(face)));
-  let lying = read();
-  window.cardsPlayed = 0;
-  setInterval(() => {
-    const now = read();
-    window.cardsPlayed += [...now].filter((face) => !lying.has(face)).length;
-    lying = now;
-  }, 50);
-})()`;
+/** Six tricks of two or four cards, the first led by the robot. The deck lasts for three of them. */
+const POSITION = 'hands: 10s 10c Jc Qc Qd 7h / Qs Ks 6c 8d Kd Jh; deck: 7s Kc 7d 8h Jd Kh Ac Ah 10d 6s 7c Ad; turn: 2';
+const CARDS = 18;
+/** Anna's part in them. An empty entry says that she adds nothing more. */
+const MOVES = '10c,10s,Kc,,7d,Jc,Ah,,Qc,10d,6s,'.split(',').map((one) => (one ? card(one) : '.eo_endadd'));
+/** She could go on with it. */
+const NEXT = card('Qd');
 
 /** What changes with time, not with a card: the steps of a flight, a clock, a notice that fades. */
 const TIMED = '.vm_cl_layer_game_anim > *, .eo_ttm_turn *, .eo_gtm_game *, .vmcl_tooltip_color_game > *';
@@ -92,18 +89,20 @@ test('playing cards', async () => {
   const [anna, club] = await bringAnna({ minute: 60_000 });
   await anna.open('');
   await anna.signIn('anna');
-  await sitDown(anna, club);
-  await playDurak(club, anna, 1);
-  await anna.page.evaluate(WATCH_TABLE);
+  await sitDown(anna, club, POSITION);
+  await anna.sees(MOVES[0]);
   let changes = { all: 0, timed: 0 };
+  const playOn = async (): Promise<void> => {
+    for (const move of MOVES) await anna.press(move);
+    await anna.sees(NEXT);
+  };
   const trace = await Trace.record(anna, async () => {
-    changes = await countChanges(anna, () => playDurak(club, anna, 12), TIMED);
+    changes = await countChanges(anna, playOn, TIMED);
   });
-  const cards = await anna.page.evaluate<number>('window.cardsPlayed');
-  figure('page changes for a played card, flights and clocks apart', (changes.all - changes.timed) / cards, 50);
-  aside('with every step of flights, clocks and fading notices', changes.all / cards);
-  figure('script for a played card, flights and clocks apart', trace.scriptOfEvents / cards, 12, 'ms');
-  aside('with all frames, timers and sounds until the next card', trace.script / cards, 'ms');
+  figure('page changes for a played card, flights and clocks apart', (changes.all - changes.timed) / CARDS, 50);
+  aside('with every step of flights, clocks and fading notices', changes.all / CARDS);
+  figure('script for a played card, flights and clocks apart', trace.scriptOfEvents / CARDS, 12, 'ms');
+  aside('with all frames, timers and sounds until the next card', trace.script / CARDS, 'ms');
   figure('script in a frame while cards fly', trace.scriptPerFrame, 1, 'ms');
 });
 
