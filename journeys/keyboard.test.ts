@@ -57,6 +57,7 @@ test('among people the focus outlives a button that changes, a row that goes and
   await anna.find('[data-sid=frndlist] button, button[data-sid=frndlist]').press('Enter');
   await anna.find('.vmcl_list_win .vmcl_user').focus();
   await pressByKeys(anna, '.eo_contact_del');
+  await pressByKeys(anna, `.vmcl_win:has(${CANCEL}) ${OK}`);
   await anna.sees('.vmcl_list_win .vmcl_user:focus');
 });
 

@@ -11,6 +11,7 @@ import { CTRequests } from '../../overall/struct/CTRequests';
 import { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import { requestNode } from '../../overall/struct/requestNode';
 import { CTUser } from '../../overall/struct/user/CTUser';
+import { changeContact } from '../chat/changeContact';
 import { showBox } from '../lobbyWindows';
 import { TAB } from './cabinetTab';
 import type { ICabinet, IProfile } from './ICabinet';
@@ -22,10 +23,10 @@ export class CTOtherProfile extends CTObject implements IProfile {
   readonly actions = new Map<string, () => void>([
     [CELKUserInfoSee.EID_OPEN_PAY, () => this.onOpenPay()],
     [CEUserElement.EID_P_CHAT, () => this.m_win.m_lobby.onClickPravatMess(this.m_id, this.m_data.m_nick)],
-    [CEUserElement.EID_CONTACT, () => this.user?.doAddContact(this.m_id, true)],
-    [CEUserElement.EID_BLACK, () => this.user?.doAddContact(this.m_id, false)],
-    [CEUserElement.EID_CONTACT_DEL, () => this.user?.doDelContact(this.m_id, true)],
-    [CEUserElement.EID_BLACK_DEL, () => this.user?.doDelContact(this.m_id, false)],
+    [CEUserElement.EID_CONTACT, () => changeContact(this.m_win.m_lobby, this.m_id, true, true)],
+    [CEUserElement.EID_BLACK, () => changeContact(this.m_win.m_lobby, this.m_id, false, true)],
+    [CEUserElement.EID_CONTACT_DEL, () => changeContact(this.m_win.m_lobby, this.m_id, true, false)],
+    [CEUserElement.EID_BLACK_DEL, () => changeContact(this.m_win.m_lobby, this.m_id, false, false)],
   ]);
   private readonly m_handler_lk: CTRequests | null;
   private readonly m_shown = new Set<TProfilePart>();

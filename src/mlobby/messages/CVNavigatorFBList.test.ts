@@ -54,6 +54,14 @@ test('a player changes lists when the club has answered; until then no button ch
   expect(people()).toBe('Zero alpha beta c delta');
 });
 
+test.each(['.eo_contact_del', '.eo_black'])('what costs a friend asks first, by name (%s)', (button) => {
+  club.view.onOpenFrndList();
+  press(button);
+  expect([club.account.sent, texts('#VM_layer_modal .vm_eo_text_view').at(-1)]).toEqual([[], 'Zero']);
+  club.find('.vmcl_win:has(.vm_eo_cancel_view) .vm_eo_ok_view')?.click();
+  expect(club.account.sent.map(({ request }) => `${request}`)).toEqual([expect.stringContaining('user="3"')]);
+});
+
 test('on a phone the list makes room for the conversation', () => {
   vi.spyOn(CTBaseConst, 'isReSizeRem').mockReturnValue(true);
   club.view.onOpenFrndList();

@@ -10,7 +10,6 @@ import { CHIconLabel } from '../controls/CHIconLabel';
 import { CEAvatar } from './CEAvatar';
 import { contactNick } from './contactNick';
 import { showOneOf } from './showOneOf';
-import { holdSlidRow } from './slidRow';
 import { getRelation } from './userRelation';
 
 const MAX_RATE = 6;
@@ -49,7 +48,6 @@ export class CEUserElement extends CHIconLabel {
     super(display, uid);
     this.findParts();
     this.listenElement(this.getElement(), CTEvent.EVENT_KEYDOWN, this.onKeyDown);
-    holdSlidRow(this.getElement());
     this.clearAll();
   }
 

@@ -10,8 +10,6 @@ import { CTTableRow } from './CTTableRow';
 const TIME_STEADY = 2000;
 /** The same where a hand may press without another sign: a finger, a pointer over the list, a key, one who has scrolled. */
 const TIME_STEADY_HAND = 10_000;
-/** Milliseconds after a new order in which a press was still meant for the table that stood there before. */
-const TIME_SURPRISE = 500;
 
 const FORWARDED = [
   CElementsConst.EVENT_TABLE_PLAY,
@@ -34,9 +32,6 @@ export class CETableColumn extends CELongList<CTTableRow> {
   /** When the player last moved the pointer, pressed a key in the list or scrolled it. */
   private m_active = 0;
   private m_arranged = 0;
-  /** The order before that, and the places by which the view has moved with it. */
-  private m_before: readonly CTTableRow[] = [];
-  private m_moved = 0;
 
   constructor(display: HTMLElement, template: Element) {
     super(display, {
@@ -61,11 +56,6 @@ export class CETableColumn extends CELongList<CTTableRow> {
     this.unlistenElement(document, 'pointermove', this.onPointer);
     this.unlistenElement(document, 'pointerdown', this.onPointer);
     super.onDestroy();
-  }
-
-  /** A hand that was on its way when the rows changed places presses nothing. */
-  override dispatchEvent(event: CTEvent | null): boolean {
-    return !this.isStray(event?.context) && super.dispatchEvent(event);
   }
 
   isEmpty(): boolean {
@@ -123,16 +113,8 @@ export class CETableColumn extends CELongList<CTTableRow> {
   private arrangeAll(view: TRowView): number {
     this.m_arranged = performance.now();
     const focused = this.getFocused();
-    this.m_before = this.m_order.rows;
-    const scrolledTo = view.m_from > 0 ? this.m_before.slice(view.m_from, view.m_to) : [];
-    this.m_moved = this.m_order.arrange(this.m_tables, focused ? [focused] : scrolledTo);
-    return this.m_moved;
-  }
-
-  private isStray(id: unknown): boolean {
-    if (performance.now() - this.m_arranged > TIME_SURPRISE) return false;
-    const [before, now] = [this.m_before, this.m_order.rows].map((rows) => rows.findIndex(({ m_id }) => m_id === id));
-    return before >= 0 && now - before !== this.m_moved;
+    const scrolledTo = view.m_from > 0 ? this.m_order.rows.slice(view.m_from, view.m_to) : [];
+    return this.m_order.arrange(this.m_tables, focused ? [focused] : scrolledTo);
   }
 
   private askOrder(): void {
