@@ -18,7 +18,7 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
   protected readonly m_groups: CERowGroups;
   private m_keys: CERowKeys | null = null;
   private readonly m_slid: CESlidRows;
-  private readonly m_observer = new MutationObserver(() => this.m_slid.note(this.m_items.map((item) => item.getEid())));
+  private readonly m_observer = new MutationObserver(() => this.m_slid.note());
   private m_items: T[] = [];
   private m_cash: T[] = [];
   private m_select = -1;

@@ -27,8 +27,8 @@ export class CESlidRows {
     for (const type of PRESSES) list.addEventListener(type, (event) => this.onPress(event as MouseEvent), true);
   }
 
-  /** Call when the rows stand in a new order, with the keys of all. */
-  note(keys: readonly TEid[], moved = 0): void {
+  /** Call when the rows stand in a new order; with the keys of all when not all are on the page. */
+  note(keys: readonly TEid[] = Array.from(this.m_getRows(), (row) => row.getEid()), moved = 0): void {
     const now = performance.now();
     const fresh = this.m_before.filter(({ end }) => now - end < SURPRISE_TIME);
     this.m_before = [...fresh, { end: now, keys: this.m_keys, moved: 0 }];
