@@ -49,6 +49,7 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
     this.m_items = [];
     this.m_groups.destroy();
     this.m_observer.disconnect();
+    this.m_slid.destroy();
     this.m_keys?.destroy();
     super.onDestroy();
   }

@@ -93,6 +93,7 @@ export class CELongList<D> extends CVObject {
   override onDestroy(): void {
     this.m_resize.disconnect();
     this.m_keys.destroy();
+    this.m_slid.destroy();
     this.m_turns.cancel(this.m_draw);
     this.unlistenElement(this.m_display, CTEvent.EVENT_SCROLL, this.redraw);
     for (const row of [...this.m_shown.values(), ...this.m_spare]) row.destroy();

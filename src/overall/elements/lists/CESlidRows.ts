@@ -1,3 +1,4 @@
+import { CVObject } from '../../../visuals/CVObject';
 import { PRESSES } from '../windows/secondPress';
 import type { CEListElement, TEid } from './CEListElement';
 
@@ -15,7 +16,7 @@ interface TOrder {
  * Keeps a hand from rows that have changed places by themselves: a press that was on its way to a row meets no other one
  * that stands there now. Rows under which the player has scrolled take it, and so does one that stands where none was.
  */
-export class CESlidRows {
+export class CESlidRows extends CVObject {
   /** How the rows stood in the last moment, the oldest order first. */
   private m_before: TOrder[] = [];
   private m_keys: readonly TEid[] = [];
@@ -24,7 +25,14 @@ export class CESlidRows {
     list: Element,
     private readonly m_getRows: () => Iterable<CEListElement>,
   ) {
-    for (const type of PRESSES) list.addEventListener(type, (event) => this.onPress(event as MouseEvent), true);
+    super();
+    this.create(list);
+    for (const type of PRESSES) list.addEventListener(type, this.createBind(this.onPress), true);
+  }
+
+  override onDestroy(): void {
+    for (const type of PRESSES) this.m_display?.removeEventListener(type, this.createBind(this.onPress), true);
+    super.onDestroy();
   }
 
   /** Call when the rows stand in a new order; with the keys of all when not all are on the page. */

@@ -313,7 +313,7 @@ export class CVToolsListUsers extends CVObject {
   protected getParts(): (CVObject | null)[] {
     const buttons = [this.m_b_close, this.m_b_open, ...this.getTabButtons(), this.m_b_win_tables];
     const headers = [this.m_header_plays, this.m_header_views, this.m_header_conv];
-    return [...buttons, ...headers, this.m_list_plays, this.m_list_views, this.m_top_day];
+    return [...buttons, ...headers, this.m_list_plays, this.m_list_views, this.m_slid, this.m_top_day];
   }
 
   protected createButton(className: string, eid: string): CHIconLabel | null {
