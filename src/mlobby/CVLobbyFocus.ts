@@ -1,4 +1,4 @@
-import { UNASKED } from '../overall/elements/windows/unasked';
+import { MAIN_BUTTON } from '../overall/elements/windows/CEDialogFocus';
 import { MODAL_LAYER } from '../overall/elements/windows/windowKeys';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CTObject } from '../overall/object/CTObject';
@@ -6,7 +6,7 @@ import { CVPlayerKeys } from '../visuals/CVPlayerKeys';
 
 const QUESTION = `.vm_cl_layer_game_window > [${MODAL_LAYER}] > :last-child`;
 /** Where the focus rests on a table, which knows by itself where it goes from there, or else in the window over it. */
-const TABLE = ['.vmcl_table_rest', `${QUESTION}:not([${UNASKED}]) .vm_eo_ok_view`, QUESTION];
+const TABLE = ['.vmcl_table_rest', `${QUESTION} ${MAIN_BUTTON}`, QUESTION];
 const TABS = '#VM_lobby_tabs_container';
 
 /**

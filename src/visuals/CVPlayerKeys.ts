@@ -16,6 +16,8 @@ export class CVPlayerKeys extends CTEventor {
 
   private m_is_watching = false;
   private m_is_used = false;
+  /** The pointer has pressed last, and may have left the focus on a card or piece. */
+  private m_is_pointed = false;
 
   /** Enter and the space bar on what Tab leads to, unless the player writes with them, or has written in a line that is gone. */
   static isPress({ key, target }: KeyboardEvent): boolean {
@@ -32,7 +34,7 @@ export class CVPlayerKeys extends CTEventor {
     if (this.m_is_watching) return;
     this.m_is_watching = true;
     document.addEventListener(CTEvent.EVENT_KEYDOWN, this.onKey, true);
-    document.addEventListener('pointerdown', this.end, true);
+    document.addEventListener('pointerdown', this.onPointer, true);
     // Inside a network's frame the focus would be taken back from the page around it.
     window.addEventListener(CTEvent.EVENT_BLUR, this.end);
   }
@@ -42,14 +44,25 @@ export class CVPlayerKeys extends CTEventor {
     if (isListened(this)) return;
     this.m_is_watching = this.m_is_used = false;
     document.removeEventListener(CTEvent.EVENT_KEYDOWN, this.onKey, true);
-    document.removeEventListener('pointerdown', this.end, true);
+    document.removeEventListener('pointerdown', this.onPointer, true);
     window.removeEventListener(CTEvent.EVENT_BLUR, this.end);
   }
 
   private readonly onKey = (event: KeyboardEvent): void => {
     if (!event.ctrlKey && !event.altKey && !event.metaKey) showFocus();
-    if (event.key === 'Tab' || CVPlayerKeys.isPress(event)) this.m_is_used = true;
+    const isPress = CVPlayerKeys.isPress(event);
+    if (isPress && this.m_is_pointed && event.target instanceof SVGElement) {
+      event.preventDefault(); // a blank after the mouse plays no piece
+      return;
+    }
+    if (isPress || event.key === 'Tab') this.m_is_used = true;
+    if (this.m_is_used || event.key.startsWith('Arrow')) this.m_is_pointed = false;
     this.dispatchEvent(new CTEvent(CVPlayerKeys.EVENT_KEY, 0, event, null, this));
+  };
+
+  private readonly onPointer = (): void => {
+    this.m_is_pointed = true;
+    this.end();
   };
 
   private readonly end = (): void => {

@@ -7,35 +7,29 @@ type TControl = HTMLElement | SVGElement;
 
 /** Cards, tiles, cells, lights and suits; not the seats, nor a score sheet. */
 const DRAWN = 'svg [role=button]:not(.eo_container_game_avatar_svg *, .eo_button_score)';
-/** What makes a move, the likeliest first. */
-const MOVES = [
+/** Where Tab leads first: to the answers to a rival's question, in the order of reading, or to the likeliest move. */
+const STOPS = [
+  `[${UNASKED}] button`,
   DRAWN,
   // A game's template marks what is pressed more often than its largest button.
   '[data-vm_usual]:enabled',
   'button.btn-primary:enabled',
-  // It marks as well what is no move, such as buying chips.
-  'button.btn:enabled:not([data-vm_aside])',
-  // Not the next game, which costs a stake: a second Enter on the result would begin it.
-  '.vmcl_sys .eo_game_continue:enabled',
 ];
-/** To a rival's question, in the order of reading. */
-const ANSWERS = `[${UNASKED}] button`;
 const CLOSED = ':disabled, svg :not([role])';
 /** Milliseconds in which a press was still meant for the card that a rival's move has closed. */
 const SURPRISE_TIME = 1000;
 const CHANGES = { subtree: true, childList: true, attributeFilter: ['role', 'disabled', 'style'] };
 
 /**
- * Keeps the keyboard at a table, whose controls come and go with every turn: a focus that is lost goes to the next thing
- * to press, and rests on the table in between. It watches only from a key to the next press of the pointer.
+ * Keeps the keyboard at a table, whose controls come and go with every turn: a focus that is lost goes on to the cards,
+ * and rests on the table in between. To a button leads only Tab: the next Enter may be meant for something else, and many
+ * a button costs coins. It watches only from a key to the next press of the pointer.
  */
 export class CETableFocus extends CTObject {
   private readonly m_observer = new MutationObserver(() => this.onChange());
   /** Lies over the table for as long as the player goes by keys; the focus rests on it. */
   private m_rest: HTMLElement | null = null;
   private m_is_waiting = false;
-  /** A button that got the focus here and has seen no key since: cards that open later take the focus from it. */
-  private m_offered: Element | null = null;
   /** What had the focus when it was closed, without a press: it may open again at once, as when a rival adds a card. */
   private m_closed: Element | null = null;
   /** When the focus went to something else than the drawn button that was closed. */
@@ -74,7 +68,7 @@ export class CETableFocus extends CTObject {
   }
 
   private stop(): void {
-    this.m_offered = this.m_closed = this.m_pressed = null;
+    this.m_closed = this.m_pressed = null;
     this.m_observer.disconnect();
     this.m_rest?.remove();
     this.m_rest = null;
@@ -92,19 +86,13 @@ export class CETableFocus extends CTObject {
     return [...this.m_layer.querySelectorAll<TControl>(selector)].filter(isShown);
   }
 
-  private findMove(): TControl | undefined {
-    const moves = MOVES.flatMap((selector) => this.list(selector));
-    return moves.find((one) => one === this.m_closed) ?? moves[0];
-  }
-
   private findNext(): TControl | undefined {
     const held = this.getHeld();
-    // The answer to a rival's question waits for Tab: the next Enter may be meant for the usual move.
-    if (this.list(ANSWERS).length > 0) return undefined;
-    if (!held || held === this.m_offered) return this.findMove();
+    const drawn = this.list(DRAWN);
+    if (!held) return drawn.find((one) => one === this.m_closed) ?? drawn[0];
     const pressed = this.m_pressed;
     if (held !== pressed?.control) return undefined;
-    return this.list(DRAWN).find((one) => one !== held && pressed.known.get(one) !== nameOf(one));
+    return drawn.find((one) => one !== held && pressed.known.get(one) !== nameOf(one));
   }
 
   private focus(control: TControl | null | undefined): void {
@@ -112,7 +100,6 @@ export class CETableFocus extends CTObject {
     control.focus({ preventScroll: true, focusVisible: true });
     const isMoved = this.m_closed instanceof SVGElement && control !== this.m_closed;
     this.m_moved_at = isMoved ? performance.now() : Number.NEGATIVE_INFINITY;
-    this.m_offered = control instanceof HTMLButtonElement ? control : null;
     this.m_pressed = null;
   }
 
@@ -138,18 +125,17 @@ export class CETableFocus extends CTObject {
     this.start();
     const isSurprised = performance.now() - this.m_moved_at < SURPRISE_TIME;
     this.m_moved_at = Number.NEGATIVE_INFINITY;
-    this.m_offered = this.m_closed = null;
+    this.m_closed = null;
     const isHere = isPress && this.m_layer.contains(control);
     this.m_pressed =
       isHere && !isSurprised ? { control, known: new Map(this.list(DRAWN).map((one) => [one, nameOf(one)])) } : null;
-    // A key held down would also press what gets the focus next.
-    if (isHere && (event.repeat || isSurprised)) event.preventDefault();
+    if (isHere && isSurprised) event.preventDefault();
     if (!isPress && !event.shiftKey && !this.getHeld()) this.enter(event);
   }
 
   /** Tab from nowhere leads to the move, or on into the table, not through the whole page. */
   private enter(event: Event): void {
-    this.focus(this.list(ANSWERS)[0] ?? this.findMove() ?? this.m_rest);
+    this.focus(STOPS.flatMap((selector) => this.list(selector))[0] ?? this.m_rest);
     if (this.getHeld()) event.preventDefault();
   }
 }

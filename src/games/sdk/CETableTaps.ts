@@ -1,3 +1,4 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTObject } from '../../overall/object/CTObject';
 import { TEXT_FIELD } from '../../visuals/textField';
 
@@ -52,16 +53,16 @@ export class CETableTaps extends CTObject {
     });
   }
 
-  /** Who writes in the chat and makes a move writes on: the next blank would press what the mouse has pressed. */
+  /** Who writes in the chat and makes a move writes on. A phone's own keyboard goes, for it covers the cards. */
   private keepLine(event: Event): void {
-    const isWriting = this.m_page.activeElement?.matches(TEXT_FIELD);
+    const isWriting = !CTBaseConst.isMobilDevice() && this.m_page.activeElement?.matches(TEXT_FIELD);
     if (isWriting && !(event.target instanceof HTMLSelectElement)) event.preventDefault();
   }
 
   /** The browser's own event ends here: it would also take the focus to the wrong part. */
   private readonly onPress = (event: Event): void => {
     const { m_finger: finger } = this;
-    if (!finger && event.type === 'mousedown') this.keepLine(event);
+    if (event.type === 'mousedown') this.keepLine(event);
     if (!finger || !event.isTrusted || !(event.target instanceof SVGElement) || event.target === finger.part) return;
     if (!finger.part?.closest('[role=button]') && isSmallAndNear(event.target, finger)) return;
     event.stopImmediatePropagation();

@@ -137,6 +137,9 @@ export class CETableWindows {
     const usual = isTeam ? PAIRS_OFFER : OFFER;
     const box = this.m_base.isTurnir() ? TURNIR_OFFER : usual;
     this.showBox(CTSoundConst.SOUND_TYPE_WIN_MESSAGE, { ...box, onYes, onNo });
+    const question = this.m_dialog?.displayHTML();
+    // the player has come for this one, and it names the stake
+    if (question === document.activeElement) question?.querySelector<HTMLElement>('.vm_eo_ok_view')?.focus();
   }
 
   /** A box with the player whom the message names. */

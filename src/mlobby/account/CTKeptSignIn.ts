@@ -1,13 +1,12 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
-import { UNASKED } from '../../overall/elements/windows/unasked';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { readTab, writeTab } from '../../overall/struct/store/tabStore';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import type { ILobbyPart } from '../ILobbyPart';
-import { newBox } from '../lobbyWindows';
+import { showBox } from '../lobbyWindows';
 import { readRemembered } from './rememberedSignIn';
 import type { TLoginData } from './TLoginData';
 
@@ -73,9 +72,7 @@ export class CTKeptSignIn implements ILobbyPart {
       cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_NO,
       onOk: () => this.m_view.onUserClickRemember(new CTEvent(CElementsConst.EVENT_OK)),
     };
-    const win = newBox(this.m_view, box);
-    win.display()?.setAttribute(UNASKED, ''); // the second Enter of who signs in with two says nothing
-    this.m_view.m_windows.open(win, { name: CVLobbyConst.WIN_QUESTION });
+    showBox(this.m_view, box, { name: CVLobbyConst.WIN_QUESTION });
   }
 
   onAnswer(event: CTEvent): void {

@@ -4,7 +4,8 @@ import { TEXT_FIELD } from '../../../visuals/textField';
 import { CEHeldLine } from './CEHeldLine';
 import { UNASKED } from './unasked';
 
-const MAIN_BUTTON = '.vm_eo_ok_view';
+/** Of a window that only tells something. Where there is something to refuse, the next Enter must not agree to it. */
+export const MAIN_BUTTON = '.vm_eo_ok_view:not(.vm_eo_cancel_view ~ *)';
 
 /** Where the keyboard goes when a dialog of a layer opens, and where it returns to when the dialog closes. */
 export class CEDialogFocus {
@@ -64,15 +65,10 @@ export class CEDialogFocus {
     if (top && !top.contains(this.getActive())) this.moveInto(top);
   }
 
-  /** To the first field that is empty, or else to the last one. */
+  /** To the first field that is empty: in one that is filled, Enter presses OK. */
   private moveInto(dialog: Element): void {
-    const fields = [...dialog.querySelectorAll<HTMLInputElement>(TEXT_FIELD)];
-    const parts = [
-      ...fields.filter(({ value }) => !value),
-      ...fields.reverse(),
-      ...dialog.querySelectorAll(MAIN_BUTTON),
-    ];
-    [...(dialog.hasAttribute(UNASKED) ? [] : parts), dialog].find((part) => this.focus(part));
+    const fields = [...dialog.querySelectorAll<HTMLInputElement>(TEXT_FIELD)].filter(({ value }) => !value);
+    [...fields, ...dialog.querySelectorAll(MAIN_BUTTON), dialog].find((part) => this.focus(part));
   }
 
   /** Forgets the dialogs that have gone, and one that comes anew; gives the place from before the first of them. */

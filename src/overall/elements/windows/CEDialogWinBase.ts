@@ -191,7 +191,7 @@ export class CEDialogWinBase extends CEDialogWinOk {
     const meaning = enterMeaning(event);
     if (!meaning || !this.m_ok) return;
     event.preventDefault();
-    if (meaning === 'focus') this.m_ok.displayHTML()?.focus();
+    if (meaning === 'focus') (this.m_cancel?.parent ? this.m_cancel : this.m_ok).displayHTML()?.focus();
     else if (this.m_ok.enabled) this.m_ok.emulateClick();
   }
 }

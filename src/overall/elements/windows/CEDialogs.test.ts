@@ -265,7 +265,7 @@ test('who looks up can answer the box, and a letter leads back to the line', asy
   expect([isFocused(line), usable(line)]).toEqual([true, [true]]);
 });
 
-test('a window takes the keyboard into its first empty field, or else into the last one', () => {
+test('a window takes the keyboard into its first empty field, but into none that is filled', () => {
   const [first, second] = ['', ''].map(() => document.createElement('input'));
   const open = (): unknown => {
     const box = newBox();
@@ -279,5 +279,5 @@ test('a window takes the keyboard into its first empty field, or else into the l
   first.value = 'anna';
   expect(open()).toBe(second);
   second.value = 'secret';
-  expect(open()).toBe(second);
+  expect(open()).toHaveProperty('className', 'vm_eo_ok_view');
 });

@@ -7,8 +7,8 @@ export const MODAL_LAYER = 'data-vm_modal';
 const OWN_ENTER = 'button, a[href], textarea, select, [type=button], [type=file], [contenteditable]';
 
 /**
- * What the Enter key means in a message box: in a field it presses OK, elsewhere it only moves the focus there, so
- * that a box that opens while the player types is not answered by accident.
+ * What the Enter key means in a message box: in a field it presses OK, elsewhere it only moves the focus to the first
+ * button, so that a box that opens while the player types is not answered by accident.
  */
 export function enterMeaning(event: KeyboardEvent): 'press' | 'focus' | null {
   const target = event.target;

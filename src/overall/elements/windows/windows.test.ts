@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { CTEvent } from '../../events/CTEvent';
 import { CElementsConst } from '../CElementsConst';
-import { copyTemplate } from '../lobbyTemplate.fixture';
+import { copyTemplate, windowIds } from '../lobbyTemplate.fixture';
 import { CEDialogs } from './CEDialogs';
 import { CEDialogWinBase } from './CEDialogWinBase';
 import { CEDialogWinOk } from './CEDialogWinOk';
@@ -119,7 +119,7 @@ describe('countdowns', () => {
   test('the button with the focus keeps its name for those who listen, and counts on for the eyes', () => {
     const box = openBox('', '', false, 'Yes', 'No', 40, 20, true);
     const ok = part(box, 'ok');
-    expect(document.activeElement).toBe(ok);
+    ok.focus();
     vi.advanceTimersByTime(5000);
     expect([ok.ariaLabel, ok.textContent, part(box, 'cancel').ariaLabel]).toEqual(['Yes (40)', 'Yes (35)', 'No (15)']);
   });
@@ -152,6 +152,14 @@ describe('countdowns', () => {
   });
 });
 
+test.each(windowIds)('the next Enter agrees to nothing in %s', (id) => {
+  const win = copyTemplate(id);
+  layer.addChild(win);
+  const [ok, cancel] = ['ok', 'cancel'].map((name) => win.querySelector(`.vm_eo_${name}_view`));
+  if (cancel) expect(document.activeElement).not.toBe(ok);
+  expect(win.contains(document.activeElement)).toBe(true);
+});
+
 describe('keyboard', () => {
   const key = (on: Element, name: string, repeat = false) =>
     on.dispatchEvent(new KeyboardEvent('keydown', { key: name, repeat, bubbles: true, cancelable: true }));
@@ -166,7 +174,7 @@ describe('keyboard', () => {
     expect(layer.getLengthChildren()).toBe(1);
   });
 
-  test('Enter sends a filled field, and elsewhere first moves to OK', () => {
+  test('Enter sends a filled field, and elsewhere first moves to Cancel', () => {
     const { log, ok } = actions();
     const box = openBox('', '', false, 'Yes', 'No', 0, 0, false, ok);
     const field = part(box, 'text').appendChild(document.createElement('input'));
@@ -174,7 +182,7 @@ describe('keyboard', () => {
     expect(log).toHaveLength(1);
     key(box.display() as Element, 'Enter');
     expect(log).toHaveLength(1);
-    expect(document.activeElement).toBe(part(box, 'ok'));
+    expect(document.activeElement).toBe(part(box, 'cancel'));
   });
 
   test('a held Enter presses a button once, in a window or outside', () => {
