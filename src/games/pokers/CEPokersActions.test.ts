@@ -125,9 +125,11 @@ test('the buttons give way to the window of a bet until it is closed', () => {
   expect([seen, buttons()]).toEqual([[false, true, false], ['Bet...']]);
 });
 
-test('a list of amounts that a key has opened has the focus on its lowest', async () => {
-  offered('actions="bet" min_bet="30" max_bet="90"');
-  await userEvent.keyboard('{Tab}{Enter}');
+test('a key pressed on at a list of amounts bets nothing: Tab leads to its lowest', async () => {
+  const { turns } = offered('actions="bet" min_bet="30" max_bet="90"');
+  await userEvent.keyboard('{Tab}{Enter}{Enter} ');
+  expect(turns()).toEqual([]);
+  await userEvent.keyboard('{Tab}');
   expect(document.activeElement?.textContent).toBe('30');
 });
 

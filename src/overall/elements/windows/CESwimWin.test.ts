@@ -55,7 +55,7 @@ test('opened by the keyboard it takes the focus, and gives it back', () => {
   const button = document.querySelector('button') as HTMLElement;
   button.focus();
   popup.openSwimWin(button);
-  expect(document.activeElement).toBe(element.firstChild);
+  expect(document.activeElement).toBe(element);
   popup.closeSwimWin();
   expect(document.activeElement).toBe(button);
 });

@@ -3,7 +3,6 @@ import { CTEvent } from '../../events/CTEvent';
 
 /** Pixels between the anchor and the window. */
 const GAP = 5;
-const FOCUSABLE = 'button, input, [tabindex="0"]';
 
 /**
  * Shows a view beside an anchor until the player clicks elsewhere. Its element is a container that the owner puts on a
@@ -48,10 +47,10 @@ export class CESwimWin extends CVObject {
     // On the way down: Escape closes the popup and not the window that it belongs to.
     this.document().addEventListener(CTEvent.EVENT_KEYDOWN, this.createBind(this.onKeyDown), true);
     CVObject.appendChildLUL(this.m_display, element);
-    // Who opened it by the keyboard goes on in it; closing brings the focus back.
+    // Who opened it by the keyboard goes on in it with Tab; closing brings the focus back.
     // A layer of dialogs has already moved it from the anchor to the bare container.
-    if ([point, this.m_display].some((one) => one?.matches(':focus-visible')))
-      element.querySelector<HTMLElement>(FOCUSABLE)?.focus();
+    element.tabIndex = -1;
+    if ([point, this.m_display].some((one) => one?.matches(':focus-visible'))) element.focus();
     this.m_fsend = false;
     clearTimeout(this.m_timer);
     this.m_timer = setTimeout(() => this.onTimeOpen());
