@@ -40,6 +40,18 @@ test.each([
   expect(keys.isUsed()).toBe(false);
 });
 
+test('a blank after the pointer presses no piece until an arrow or Tab has led there', () => {
+  document.body.innerHTML = '<svg tabindex="0"></svg>';
+  const isPressed = (key: string): boolean | undefined =>
+    document
+      .querySelector('svg')
+      ?.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
+  for (const way of ['Tab', 'ArrowUp']) {
+    document.dispatchEvent(new PointerEvent('pointerdown'));
+    expect([' ', 'Enter', way, ' '].map(isPressed)).toEqual([false, false, true, true]);
+  }
+});
+
 test('what nobody listens to watches no keys', () => {
   keys.removeEventListener(CVPlayerKeys.EVENT_KEY, listener);
   pressKey('Enter');

@@ -5,12 +5,15 @@ import { CVPlayerKeys } from '../../visuals/CVPlayerKeys';
 
 type TControl = HTMLElement | SVGElement;
 
+/** In preference; a player is held to them. */
+const BIDS = '.eo_select_order [role=button]';
 /** Cards, tiles, cells, lights and suits; not the seats, nor a score sheet. */
-const DRAWN = 'svg [role=button]:not(.eo_container_game_avatar_svg *, .eo_button_score)';
+const DRAWN = `svg [role=button]:not(.eo_container_game_avatar_svg *, .eo_button_score, ${BIDS})`;
 /** Where Tab leads first: to the answers to a rival's question, in the order of reading, or to the likeliest move. */
 const STOPS = [
   `[${UNASKED}] button`,
   DRAWN,
+  BIDS,
   // A game's template marks what is pressed more often than its largest button.
   '[data-vm_usual]:enabled',
   'button.btn-primary:enabled',
