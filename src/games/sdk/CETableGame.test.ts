@@ -65,12 +65,20 @@ test('a table that nothing happens at changes nothing on the page', async () => 
   expect(changes).toEqual([]);
 });
 
-test('players are waited for until a game is on', () => {
-  const { cmd, text } = openTable();
-  const notice = 'Waiting for players';
-  expect(text('vm_cl_layer_common')).toContain(notice);
-  cmd('gbegin');
-  expect(text('vm_cl_layer_common')).not.toContain(notice);
+test('players are waited for before a game, and by who has agreed to it or to its next round', () => {
+  const { cmd, table, text } = openTable();
+  const isWaiting = (step: () => void): boolean => {
+    step();
+    return text('vm_cl_layer_common').includes('Waiting for players');
+  };
+  expect(isWaiting(() => undefined)).toBe(true);
+  for (const [offer, agree, begin] of [
+    ['goffer', table.sendGameAccept, 'gbegin'],
+    ['rd_offer', table.sendRoundAccept, 'rd_begin'],
+  ] as const) {
+    const steps = [() => cmd(offer), () => agree.call(table), () => cmd(begin)];
+    expect(steps.map(isWaiting), offer).toEqual([false, true, false]);
+  }
 });
 
 test('notices that are shown together do not cover each other, and go when the table changes its size', () => {

@@ -284,8 +284,10 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   updateSysButtons(): void {
     const isWatcher = this.m_table.isWatcher();
     followTable(this);
+    // who has agreed to play or to go on waits for the others
+    const isWaiting = [CTTableConst.STATE_JOIN, CTTableConst.STATE_ACCEPT].some((state) => this.m_table.isState(state));
     if (isWatcher) this.m_win_wait_pl.showWaiting(false);
-    else if (!this.m_base.isTurnir()) this.m_win_wait_pl.showWaiting(this.m_table.isState(CTTableConst.STATE_JOIN));
+    else if (!this.m_base.isTurnir()) this.m_win_wait_pl.showWaiting(isWaiting);
     if (!isWatcher) this.onUpdateButtons();
     this.stopTimerButtonsIsDiseble();
     this.m_words.settleTurn();
