@@ -1,7 +1,6 @@
-import { UNASKED } from '../../overall/elements/windows/unasked';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CVLobby } from '../CVLobby';
-import { newBox } from '../lobbyWindows';
+import { showBox } from '../lobbyWindows';
 
 /**
  * Puts a player on the friends list, or with `friend` false on the black list; with `add` false takes the player off it.
@@ -14,8 +13,6 @@ export function changeContact(view: CVLobby, uid: string, friend: boolean, add: 
   else if (user.isFriend(uid) && !(friend && add)) {
     const { LOBBY_WINDOW_BUTTON_YES: ok, LOBBY_WINDOW_BUTTON_NO: cancel } = CELanguageConst;
     const name = add ? CELanguageConst.COMMENT_LOBBY_ADD_BLACK : CELanguageConst.COMMENT_LOBBY_DEL_FRIEND;
-    const win = newBox(view, { name, text: user.m_contacts?.get(uid)?.m_nick ?? '', ok, cancel, onOk: change });
-    win.display()?.setAttribute(UNASKED, ''); // a second Enter says nothing
-    view.m_windows.open(win);
+    showBox(view, { name, text: user.m_contacts?.get(uid)?.m_nick ?? '', ok, cancel, onOk: change });
   } else change();
 }
