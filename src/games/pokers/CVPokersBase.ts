@@ -3,6 +3,7 @@ import type { CETableGame } from '../sdk/CETableGame';
 import { CTBaseGame } from '../sdk/CTBaseGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
 import type { CTTableGame } from '../sdk/CTTableGame';
+import { writeCount } from '../sdk/tableLines';
 import { CEPokersPlace } from './CEPokersPlace';
 import { CTPokersPlace } from './CTPokersPlace';
 import { CTPokersTable } from './CTPokersTable';
@@ -22,7 +23,9 @@ export class CVPokersBase extends CTBaseGame {
   }
 
   override getExitWarning(): string {
-    return this.getLanguageStr('MES_EXIT_HAND');
+    const seat = this.m_table?.getSelfPlace();
+    const bet = seat instanceof CTPokersPlace ? seat.m_allbet : 0;
+    return this.getLanguageStr('MES_EXIT_HAND').replace('{value}', writeCount('GAMES_WORDS_COINS', bet));
   }
 
   override getFarewell(): string {

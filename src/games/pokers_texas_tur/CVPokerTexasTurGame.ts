@@ -6,15 +6,16 @@ import type { CEPlaceGame } from '../sdk/CEPlaceGame';
 import type { CETableGame } from '../sdk/CETableGame';
 import type { CTPlaceGame } from '../sdk/CTPlaceGame';
 import type { CTTableGame } from '../sdk/CTTableGame';
+import { warnOfExit } from '../sdk/tableStake';
 import { CETexasTurTable } from './CETexasTurTable';
 
 /** Texas hold'em with rising blinds, until one player has all the chips. */
 export class CVPokerTexasTurGame extends CVPokersBase {
   override m_name = 'pokers_texas_tur';
 
-  /** The stake is lost with the game, as the host says. */
+  /** The stake is lost with the game, as in other games. */
   override getExitWarning(): string {
-    return '';
+    return warnOfExit(this);
   }
 
   override getFarewell(): string {

@@ -3,6 +3,7 @@ import { CTFunStat } from '../../overall/object/CTFunStat';
 import { CEBlindCaptions } from '../pokers/CEBlindCaptions';
 import { CEPokersTable } from '../pokers/CEPokersTable';
 import { ACTION, TABLE } from '../pokers/CTPokersConst';
+import { nameNewGame } from '../sdk/tableStake';
 import type { CTPokersTurTable } from './CTPokersTurTable';
 
 const EXIT = CEPokersTable.BUTTON_NAME_EXIT;
@@ -34,8 +35,7 @@ export class CEPokersTurTable extends CEPokersTable {
 
   override updateLanguage(): void {
     super.updateLanguage();
-    const key = this.m_base.isTurnir() ? 'TURNIR_GAMES_BUTTON_NEW_GAME' : 'GAMES_BUTTON_NEW_GAME';
-    this.m_b_continue.label = this.m_base.getLanguageStr(key);
+    this.m_b_continue.label = nameNewGame(this.m_base);
     this.upateBlainds();
   }
 

@@ -5,6 +5,7 @@ import { CVObject } from '../../visuals/CVObject';
 import type { CETableGame } from './CETableGame';
 import type { CTBaseGame } from './CTBaseGame';
 import { SYS_BUTTONS } from './sysButtons';
+import { nameNewGame } from './tableStake';
 
 /** The buttons of `SYS_BUTTONS` on one table, by name; with one that the table lacks nothing is done. Its view owns them. */
 export class CESysButtons extends Map<string, CEButtonTimeContent> {
@@ -22,10 +23,10 @@ export class CESysButtons extends Map<string, CEButtonTimeContent> {
   }
 
   writeLabels(base: CTBaseGame): void {
-    for (const [name, , label] of SYS_BUTTONS) {
+    for (const [name, , key] of SYS_BUTTONS) {
       const button = this.get(name);
-      const key = name === 'new_game' && base.isTurnir() ? 'TURNIR_GAMES_BUTTON_NEW_GAME' : label;
-      if (button?.display()) button.label = base.getLanguageStr(key);
+      const label = name === 'new_game' ? nameNewGame(base) : base.getLanguageStr(key);
+      if (button?.display()) button.label = label;
     }
   }
 

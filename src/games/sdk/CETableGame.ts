@@ -37,7 +37,7 @@ import type { TTableMark } from './TTableMark';
 import type { TAnswers } from './tableBoxes';
 import * as boxes from './tableBoxes';
 import { createLayers, markAside } from './tableLayers';
-import { isPartner } from './tableSeats';
+import { isFromPartner } from './tableStake';
 
 /**
  * The screen of a table. The table logic makes it with its first answer and closes it at the end. A game derives from
@@ -384,13 +384,12 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   readonly isAnswerLate = (): boolean => this.m_windows.isTimeUp();
   /** Waits for the other players; the next message about the game takes it away. */
   readonly showWaitAnswerWin = (name: string, text: string): void => this.m_windows.showWait(name, text);
-  readonly showGameOfferWin = (...answers: TAnswers): void => this.m_windows.showOffer(this.m_is_team, ...answers);
+  readonly showGameOfferWin = (...answers: TAnswers): void => this.m_windows.showOffer(...answers);
   readonly showGameAcceptWin = (data: CTNode, ...[onYes, onNo]: TAnswers): void =>
     this.m_windows.showUserBox(data, { ...boxes.ACCEPTED, onYes, onNo });
   readonly showGameSurrenderWin = (data: CTNode, ...answers: TAnswers): void => {
     const box = boxes.ask(boxes.SURRENDER, ...answers);
-    // a pair loses together
-    const stake = isPartner(this.m_table, data) ? boxes.CONFIRM_SURRENDER.stake : undefined;
+    const stake = isFromPartner(this.m_table, data) ? boxes.CONFIRM_SURRENDER.stake : undefined;
     this.m_windows.showUserBox(data, { ...box, stake });
   };
   readonly showGameDrawWin = (data: CTNode, ...answers: TAnswers): void =>

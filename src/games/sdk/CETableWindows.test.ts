@@ -244,7 +244,7 @@ test.each([
 
 test.each([
   [2, ''],
-  [3, ' You lose your whole stake: 100 coins.'],
+  [3, ' You and your partner both lose your stakes: 100 coins each.'],
 ])('in pairs the player at the first seat who lets number %i give up is told: "%s"', (asker, cost) => {
   const { cmd } = openTable({ places: 4, seats: { 1: 1, 2: 2, 3: 3, 4: 4 }, convention: { team: 1 } });
   for (const step of [...RUN, ['sr_request', user(asker)]]) cmd(...(step as [string, string]));

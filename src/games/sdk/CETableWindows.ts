@@ -14,17 +14,8 @@ import { childNode, readInt, readText } from '../../overall/struct/requestNode';
 import { CVFrame } from '../../visuals/CVFrame';
 import { CVObject } from '../../visuals/CVObject';
 import type { CTBaseGame } from './CTBaseGame';
-import {
-  DECLINED,
-  OFFER,
-  PAIRS_OFFER,
-  type TAnswers,
-  type TAsk,
-  type TBox,
-  type TNotice,
-  TURNIR_OFFER,
-} from './tableBoxes';
-import { writeCount, writeLine } from './tableLines';
+import { DECLINED, OFFER, type TAnswers, type TAsk, type TBox, type TNotice, TURNIR_OFFER } from './tableBoxes';
+import { writeForSides, writeStake } from './tableStake';
 
 /**
  * The windows on the modal layer of a table; belongs to the table's view. One dialog is open at a time, and the next one
@@ -133,9 +124,8 @@ export class CETableWindows {
   }
 
   /** A game is about to begin. */
-  showOffer(isTeam: boolean, ...[onYes, onNo]: TAnswers): void {
-    const usual = isTeam ? PAIRS_OFFER : OFFER;
-    const box = this.m_base.isTurnir() ? TURNIR_OFFER : usual;
+  showOffer(...[onYes, onNo]: TAnswers): void {
+    const box = this.m_base.isTurnir() ? TURNIR_OFFER : OFFER;
     this.showBox(CTSoundConst.SOUND_TYPE_WIN_MESSAGE, { ...box, onYes, onNo });
     const question = this.m_dialog?.displayHTML();
     // the player has come for this one, and it names the stake
@@ -198,9 +188,8 @@ export class CETableWindows {
   }
 
   private writeText({ text, stake }: TBox): string {
-    const words = this.m_base.getLanguageStr(text);
-    const bet = this.m_base.getConvention()?.getBet() ?? 0;
-    return stake && bet > 0 ? `${words} ${writeLine(stake, [writeCount('GAMES_WORDS_COINS', bet)])}` : words;
+    const cost = stake && writeStake(this.m_base, stake);
+    return [writeForSides(this.m_base, text), cost].filter(Boolean).join(' ');
   }
 
   /** What a dialog is given after its texts. Each one removes itself when it is answered. */

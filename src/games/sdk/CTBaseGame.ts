@@ -17,6 +17,7 @@ import { CTConstGames } from './CTConstGames';
 import type { CTPlaceGame } from './CTPlaceGame';
 import type { CTTableGame } from './CTTableGame';
 import type { IGameHooks } from './gameHooks';
+import { warnOfExit } from './tableStake';
 
 /** Sound id → sound. */
 export type TGameSounds = ReadonlyMap<string, HTMLAudioElement>;
@@ -143,7 +144,7 @@ export class CTBaseGame extends CTEventor implements IGameHooks {
   }
 
   getExitWarning(): string {
-    return '';
+    return warnOfExit(this);
   }
 
   /** A tournament tells by itself how it has ended for the player. */

@@ -51,9 +51,6 @@ export const OFFER: TBox = {
   stake: 'GAMES_WIN_OFFER_STAKE',
 };
 
-/** Partners win and lose together, which who came by "Play" or "Quick game" has not read yet. */
-export const PAIRS_OFFER: TBox = { ...OFFER, text: 'GAMES_WIN_OFFER_TEXT_PAIRS' };
-
 /** A tournament game begins by itself when nobody answers. */
 export const TURNIR_OFFER: TBox = {
   name: OFFER.name,

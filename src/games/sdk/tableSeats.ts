@@ -30,14 +30,6 @@ export function eachPlace(
   }
 }
 
-/** The message comes from the player opposite, and the table plays in pairs. */
-export function isPartner(table: CTTableGame, data: CTNode): boolean {
-  const user = childNode(data, 'user');
-  const own = table.getSelfPlace();
-  if (!user || !own || !table.m_table_v.isTeam()) return false;
-  return table.getPlace(circleLen(own.getId(), table.getPlaceCount(), 2))?.m_uid === readInt(user, 'uid');
-}
-
 export function isSitLocked(table: CTTableGame): boolean {
   return table.isGameRun() || table.m_base.isTurnir();
 }
