@@ -174,9 +174,14 @@ export class CTTurnir {
 
   /** Whether the balance covers the fee of that kind. A status without a fee of its own pays the general one. */
   isBetTurnir(type: string, balance: number): boolean {
+    return balance >= this.getFee(type);
+  }
+
+  /** The coins that this kind of player pays. */
+  getFee(type: string): number {
     const find = (kind: string): CTBetData | undefined => this.m_bets.find((fee) => fee.m_type === kind);
     const fee = find(type || CTBetData.TYPE_BET_ANY) ?? find(CTBetData.TYPE_BET_ANY);
-    return balance >= (fee ? CTFunStat.parseIntDef(fee.m_value) : this.m_bet);
+    return fee ? CTFunStat.parseIntDef(fee.m_value) : this.m_bet;
   }
 
   private readTerms(node: CTNode): void {

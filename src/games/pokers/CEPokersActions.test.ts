@@ -33,13 +33,14 @@ test.each([
 });
 
 test.each([
-  ['actions="fold,call,all_in" call="15000"', undefined, ['Call(15000)', 'Fold', 'All in']],
+  ['actions="fold,call,all_in" call="15000"', 'stat="game" balance="20000"', ['Call(15000)', 'Fold', 'All in(20K)']],
   ['actions="check,bet" bet="15000"', undefined, ['Check', 'Bet(15K)']],
   ['actions="bet" min_bet="100" max_bet="100"', undefined, ['Bet(100)']],
   ['actions="raise" call="25" max_raise="30"', undefined, ['Raise(30)']],
   ['actions="raise" raise="40,60"', undefined, ['Raise...']],
   ['actions="in_wait,add_coins,reset_coins"', 'stat="allin" balance="500"', []],
   ['actions="in_wait,reset_coins"', 'stat="fold" balance="100"', ['Sit out']],
+  ['actions="in_wait,add_coins"', 'stat="fold" balance="30"', ['Add chips(70)', 'Sit out']],
   ['actions="out_wait,reset_coins"', 'stat="outgame" balance="101"', ['Take winnings', 'Sit in']],
 ])('the offer %s to a seat with %s shows %j', (turn, game, labels) => {
   expect(offered(turn, game).buttons()).toEqual(labels);
@@ -75,10 +76,10 @@ test('a refused agreement is not sent again by itself', () => {
 });
 
 test('sitting out is asked for once, and the other buttons stay', () => {
-  const { buttons, turns } = offered('actions="in_wait,add_coins"', 'stat="fold"');
+  const { buttons, turns } = offered('actions="in_wait,add_coins"', 'stat="fold" balance="40"');
   press('.eo_outgame_button');
   press('.eo_outgame_button');
-  expect([turns(), buttons()]).toEqual([['action=in_wait'], ['Add chips']]);
+  expect([turns(), buttons()]).toEqual([['action=in_wait'], ['Add chips(60)']]);
 });
 
 test.each([

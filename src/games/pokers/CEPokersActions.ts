@@ -8,7 +8,7 @@ import type { CEPokersTable } from './CEPokersTable';
 import { ACTION } from './CTPokersConst';
 import type { CTPokersPlace } from './CTPokersPlace';
 import { labelAmount } from './labelAmount';
-import { offeredAmounts } from './offeredAmounts';
+import { offeredAmounts, type TAmounts } from './offeredAmounts';
 import { toCoinsStr } from './toCoinsStr';
 
 /** The button of each action: its class and its text. */
@@ -101,10 +101,17 @@ export class CEPokersActions extends CTObject {
     const key = action === ACTION.CALL ? this.m_call_key : (BUTTONS.get(action)?.[1] ?? '');
     const text = this.m_table_v.getCore().getLanguageStr(key);
     const place = button.enabled ? this.place : null;
-    const amounts = place && isBetting(action) ? offeredAmounts(place, action === ACTION.RAISE) : null;
+    const price = place && this.getPrice(action, place);
     if (place && action === ACTION.CALL) labelAmount(button, text, String(place.m_call));
-    else if (typeof amounts === 'number') labelAmount(button, text, toCoinsStr(amounts));
-    else button.label = amounts ? `${text}...` : text;
+    else if (typeof price === 'number') labelAmount(button, text, toCoinsStr(price));
+    else button.label = price ? `${text}...` : text;
+  }
+
+  /** The coins that a press takes, or those to choose from. */
+  private getPrice(action: string, place: CTPokersPlace): TAmounts | number | null {
+    if (isBetting(action)) return offeredAmounts(place, action === ACTION.RAISE);
+    if (action === ACTION.ALLIN) return place.m_balance;
+    return action === ACTION.ADD_COINS ? this.m_table_v.m_table.getBet() - place.m_balance : null;
   }
 
   private send(action: string, ...values: TTurnValues): void {

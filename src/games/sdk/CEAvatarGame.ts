@@ -145,10 +145,11 @@ export class CEAvatarGame extends CEAvatar {
     else button.setAttribute('aria-disabled', String(lock));
   }
 
-  updateLanguage(): void {
+  /** `sit`: what the button of a free seat says. */
+  updateLanguage(sit = CELanguageConst.getLanguageStr(CELanguageConst.GAMES_SIT_PLACE)): void {
     const button = this.m_sit_button;
     const label = button instanceof SVGElement ? CVObject.getElementObj<Element>(button, 'eo_button_txt') : button;
-    if (label) label.textContent = CELanguageConst.getLanguageStr(CELanguageConst.GAMES_SIT_PLACE);
+    if (label) label.textContent = sit;
     for (const [i, clock] of [this.m_ttm_progress, this.m_rtm_progress, this.m_gtm_progress].entries())
       clock?.setLabel(CELanguageConst.getLanguageStr(CLOCK_NAMES[i]));
   }

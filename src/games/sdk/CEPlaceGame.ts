@@ -11,6 +11,7 @@ import { EVENT_PLACE_JOIN } from './CETableNames';
 import type { CTPlaceGame } from './CTPlaceGame';
 import type { IPlaceViewHooks } from './gameHooks';
 import { gameNotice, showAtSeat } from './gameNotice';
+import { writeStake } from './tableStake';
 
 /** A row of the score window: code of a column → text. */
 export type TScoreRow = Record<string, string>;
@@ -49,7 +50,7 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
     const element = this.m_table_v.getResInTable(`eo_place_${this.m_pos}`);
     if (element) this.m_avatar ??= new CEAvatarGame(element);
     this.m_obj_team = this.m_table_v.getResInTable<Element>(`eo_obj_team_${this.m_pos}`);
-    this.m_avatar?.updateLanguage();
+    this.writeAvatar();
     if (this.m_avatar) {
       this.listenTo(this.m_avatar, CElementsConst.EVENT_OK, this.onPlaceJoin);
       this.listenTo(this.m_avatar, CEAvatarGame.EVENT_TIME, this.sayTime);
@@ -86,8 +87,13 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
   }
 
   updateLanguage(): void {
-    this.m_avatar?.updateLanguage();
+    this.writeAvatar();
     this.updateObjTeam();
+  }
+
+  /** Who takes a free seat at a table that is watched has not read its stake yet. */
+  private writeAvatar(): void {
+    this.m_avatar?.updateLanguage(writeStake(this.m_table_v.getCore(), 'GAMES_SIT_PLACE_STAKE') || undefined);
   }
 
   onPlaceJoin(_event: CTEvent): void {

@@ -30,7 +30,7 @@ test.each<[string, object, readonly TStep[], string]>([
   ['the first round', {}, [['gbegin'], ['rd_offer']], 'Continue (5), End game, Score, [Draw], [Resign], Leave'],
   ['a pause', {}, [...RUN, ['rd_end'], ['rd_offer']], 'Continue (60), End game, Score, [Draw], [Resign], Leave'],
   ['a match', { turnir: true }, [...RUN, ['rd_end'], ['rd_offer']], 'Continue (15), Score, [Draw], [Resign], Leave'],
-  ['a new game', {}, [...RUN, ['gend'], ['goffer']], 'New game: 100 coins, Score, Leave'],
+  ['a new game', {}, [...RUN, ['gend'], ['goffer']], 'New game:\u00a0100, Score, Leave'],
   ['a new game of a match', { turnir: true }, [...RUN, ['gend'], ['goffer']], 'Next (60), Score, Leave'],
   ['the end of a match', { turnir: true }, [...RUN, ['gend'], ['spend']], 'Score, Leave (30)'],
 ])('buttons: %s', (_name, options, steps, want) => {

@@ -251,6 +251,13 @@ test.each([
   expect(windows()[0]).toContain(`Do you accept?${cost} |`);
 });
 
+test.each([
+  [{}, 'You lose your whole stake: 100 coins.'],
+  [{ places: 4, convention: { team: 1 } }, 'You and your partner both lose your stakes: 100 coins each.'],
+])('who leaves a game at a table %j reads: %s', (options, cost) => {
+  expect(openTable(options).game.getExitWarning()).toContain(cost);
+});
+
 test('on a phone the second of two quick presses does not confirm an own request', () => {
   vi.useFakeTimers();
   vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(true);

@@ -1,3 +1,4 @@
+import { formatBalance } from '../../overall/elements/formatBalance';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import type { CTBaseGame } from './CTBaseGame';
@@ -17,7 +18,9 @@ export function writeForSides(base: CTBaseGame, key: string): string {
 /** The stake in the words of this key; empty where no coins are played for. */
 export function writeStake(base: CTBaseGame, key: string): string {
   const bet = base.isTurnir() ? 0 : (base.getConvention()?.getBet() ?? 0);
-  return bet > 0 ? writeForSides(base, key).replace('{value}', () => writeCount('GAMES_WORDS_COINS', bet)) : '';
+  if (bet <= 0) return '';
+  const words = writeForSides(base, key).replace('{value}', () => writeCount('GAMES_WORDS_COINS', bet));
+  return words.replace('{number}', formatBalance(bet));
 }
 
 /** The button for the next game. */

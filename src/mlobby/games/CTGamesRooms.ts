@@ -140,6 +140,7 @@ export class CTGamesRooms extends CTObject {
     this.m_tab.m_menu.setHandler(handler.m_name);
     this.m_tab.showRating(handler.m_name);
     m_rooms.setRoom(handler, room.m_id, this.m_tab.m_menu.hasGames());
+    this.m_tab.m_actions.showPrice(handler);
     m_rooms.m_tables.setWait(true);
     m_rooms.m_tables.clearTable();
     this.m_info.clear();

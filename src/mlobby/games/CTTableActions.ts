@@ -16,6 +16,7 @@ import { CTConventionMemory } from './CTConventionMemory';
 import { TABLE_ERRORS } from './CTTableRefusals';
 import type { CVNavigatorGames } from './CVNavigatorGames';
 import { conventionNode, fillConvention } from './conventionNode';
+import { getSeatPrice, limitWishes } from './seatPrice';
 import { showKeyWindow } from './showKeyWindow';
 
 interface TTypedTable {
@@ -164,10 +165,16 @@ export class CTTableActions extends CTObject {
     window.setKind(kind);
     const onChange = (change: CTEvent<CTConventionData>): void => {
       this.m_memory.setFind(handler.m_name, change.context, window.getKind());
+      this.showPrice(handler);
       this.find(handler, change.context, window.getKind());
     };
     window.addEventListener(CElementsConst.EVENT_CHANGE, CTEvent.CBind(this, onChange));
     this.openWindow(window);
+  }
+
+  /** "Quick game" names what its seat costs. */
+  showPrice(handler: CTHandlerData): void {
+    this.m_tab.m_screen.m_rooms.setPrice(getSeatPrice(handler, this.m_memory.getFind(handler.m_name).wishes));
   }
 
   /** The wishes are from richer days: without them the coins would do. The player sees them then. */
@@ -190,7 +197,7 @@ export class CTTableActions extends CTObject {
       return;
     }
     const node = requestNode('find', { ...this.getPlace(), type: kind });
-    node.addNode(conventionNode(wishes));
+    node.addNode(conventionNode(limitWishes(handler, wishes)));
     const onRefuse = (error: number): boolean => {
       if (error !== TABLE_ERRORS.NOT_FOUND) return false;
       if (kind === CEFindConvention.KIND_ANY) createNew();

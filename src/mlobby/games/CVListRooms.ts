@@ -8,6 +8,7 @@ import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CTHandlerData } from '../../overall/struct/games/CTHandlerData';
 import type { CTRoomData } from '../../overall/struct/games/CTRoomData';
 import { CVObject } from '../../visuals/CVObject';
+import { getCoinsStr } from '../price/priceTexts';
 import { getWebSiteName } from '../writeWebSite';
 import { CVRoomTab } from './CVRoomTab';
 
@@ -27,6 +28,7 @@ export class CVListRooms extends CVObject {
   private m_handler: CTHandlerData | null = null;
   private m_room = 0;
   private m_rating: number | null = null;
+  private m_price = 0;
 
   override create(root: Element | null): boolean {
     if (!super.create(root) || !this.m_tables.create(this.getHtmlObject('eo_tables_list'))) return false;
@@ -62,9 +64,9 @@ export class CVListRooms extends CVObject {
   updateLanguage(): void {
     if (this.m_display) CELanguageConst.labelParts(this.m_display); // it may stand outside the page
     const single = CTBaseConst.isSingleGame();
-    const { LOBBY_TABLE_CREATE, LOBBY_TABLE_CREATE_SINGLE, LOBBY_TABLE_AUTO_IN } = CELanguageConst;
+    const { LOBBY_TABLE_CREATE, LOBBY_TABLE_CREATE_SINGLE } = CELanguageConst;
     this.setLabel('eo_b_create', single ? LOBBY_TABLE_CREATE_SINGLE : LOBBY_TABLE_CREATE);
-    this.setLabel('eo_b_auto', LOBBY_TABLE_AUTO_IN);
+    this.showPrice();
     if (this.m_auto) this.m_auto.label = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_NAME_AUTO_SET_ROOMS);
     this.m_tables.updateLanguage();
     this.showHandler();
@@ -86,6 +88,12 @@ export class CVListRooms extends CVObject {
     this.showHandler();
   }
 
+  /** What the seat may cost that "Quick game" finds; 0: nothing is paid for it. */
+  setPrice(price: number): void {
+    this.m_price = price;
+    this.showPrice();
+  }
+
   /** The rooms' numbers of players have changed. */
   updateRooms(): void {
     this.showHandler();
@@ -103,6 +111,17 @@ export class CVListRooms extends CVObject {
 
   set auto(auto: boolean) {
     if (this.m_auto) this.m_auto.checked = auto;
+  }
+
+  private showPrice(): void {
+    this.setLabel('eo_b_auto', CELanguageConst.LOBBY_TABLE_AUTO_IN);
+    if (!this.m_price) return;
+    const part = document.createElement('small');
+    part.textContent = CELanguageConst.getLanguageStr('LOBBY_TABLE_AUTO_IN_PRICE').replace(
+      '{value}',
+      getCoinsStr(this.m_price),
+    );
+    this.m_buttons.get('eo_b_auto')?.display()?.append(' ', part);
   }
 
   private showHandler(): void {

@@ -8,19 +8,14 @@ import { CTObject } from '../../overall/object/CTObject';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import { childNode, requestNode } from '../../overall/struct/requestNode';
-import { CTBetData } from '../CTBetData';
 import { CTTurnir } from '../CTTurnir';
 import { askTurnir, showRefusal } from './askTurnir';
 import type { CVNavigatorTurnir } from './CVNavigatorTurnir';
 import { CVTurnirConst } from './CVTurnirConst';
+import { canPay } from './ownFee';
 import { setRole } from './turnirMembers';
 
 const { METHOD_TUR_WT_TO_PL, METHOD_TUR_PL_TO_WT, METHOD_TUR_NEXT_SP } = CVTurnirConst;
-
-const FEE_KINDS = new Map<string, string>([
-  [CTUserInfo.STATUS_CLUB, CTBetData.TYPE_BET_STATUS_CLUB],
-  [CTUserInfo.STATUS_VIP, CTBetData.TYPE_BET_STATUS_VIP],
-]);
 
 /** What the buttons of the page do: leave, ask for the next game, take part, only watch. */
 export class CTTurActions extends CTObject {
@@ -111,10 +106,4 @@ export class CTTurActions extends CTObject {
     askTurnir(view, { method: plays ? METHOD_TUR_WT_TO_PL : METHOD_TUR_PL_TO_WT, onAnswer, onError });
     view.m_buttons.updateSysButtons();
   }
-}
-
-function canPay(tur: CTTurnir, status: string, coins: number): boolean {
-  const isHeld = ({ m_type, m_value }: CTBetData): boolean =>
-    m_type === CTBetData.TYPE_BET_BILET && CElementsConst.isBilet(m_value);
-  return tur.m_bets.some(isHeld) || tur.isBetTurnir(FEE_KINDS.get(status) ?? CTBetData.TYPE_BET_ANY, coins);
 }

@@ -5,6 +5,7 @@ import { CVObject } from '../../visuals/CVObject';
 import { CTTurnir } from '../CTTurnir';
 import type { CVNavigatorTurnir } from './CVNavigatorTurnir';
 import { CVTurnirConst } from './CVTurnirConst';
+import { writeFee } from './ownFee';
 
 const { NAME_BUTTON_EXIT: EXIT, NAME_BUTTON_NEXT_TUR: NEXT } = CVTurnirConst;
 const { NAME_BUTTON_JOIN_PL: PLAY, NAME_BUTTON_JOIN_WR: WATCH } = CVTurnirConst;
@@ -36,9 +37,12 @@ export class CVTurButtons extends CVObject {
   }
 
   updateLanguage(): void {
+    const { m_tur: tur, m_people } = this.m_view;
+    const fee = tur && writeFee(tur, m_people.user?.status ?? '');
     for (const { name, key } of BUTTONS) {
       const button = this.m_buttons.get(name);
-      if (button) button.label = CELanguageTurnir.getLanguageStr(key);
+      const label = CELanguageTurnir.getLanguageStr(key);
+      if (button) button.label = name === PLAY && fee ? `${label}: ${fee}` : label;
     }
   }
 
@@ -50,6 +54,7 @@ export class CVTurButtons extends CVObject {
   /** A button that stays as it is keeps the focus and its countdown; one that is disabled loses the countdown. */
   updateSysButtons(): void {
     const offered = this.getOffered();
+    this.updateLanguage(); // each tournament has a fee of its own
     for (const [name, button] of this.m_buttons) {
       button.visible_d = name in offered;
       button.enabled = offered[name] ?? false;
