@@ -35,7 +35,7 @@ export interface IGameHooks {
   newTableE(): CETableGame | null;
   newPlaceT(id: number, table: CTTableGame): CTPlaceGame | null;
   newPlaceE(pos: number, table_v: CETableGame): CEPlaceGame | null;
-  /** What leaving costs now. By default the host says that the game and the stake are lost. */
+  /** What leaving costs now: by default the game and its stake. Empty where no coins are played for. */
   getExitWarning(): string;
   /** The server has just taken the own seat or the table away: tells the player why, as far as the game knows. */
   getFarewell(): string;

@@ -170,7 +170,7 @@ export class CTControlGame extends CTObject {
     return this.m_dropped || this.m_removed || (this.m_game?.isExit() ?? true);
   }
 
-  /** What leaving costs in this game, where it is not the whole stake. */
+  /** What leaving costs now; empty: the host has words for it. */
   getExitWarning(): string {
     return this.m_game?.getExitWarning() ?? '';
   }
