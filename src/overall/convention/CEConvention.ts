@@ -95,7 +95,7 @@ export class CEConvention extends CEDialogWinBase {
 
   /** The password that the player has set, or empty. */
   getKey(): string {
-    return this.m_private?.checked ? (this.m_key?.value ?? '') : '';
+    return this.m_private?.checked ? (this.m_key?.value.trim() ?? '') : '';
   }
 
   setKey(key: string): void {

@@ -22,13 +22,17 @@ test.each([
   ['Привет, мир!', '%cf%f0%e8%e2%e5%f2%2c%20%ec%e8%f0%21'],
   ['№ 5 — «да»', '%e2%84%96%20%35%20%e2%80%94%20%c2%ab%e4%e0%c2%bb'],
   ['ёлка ❤️👍🏽', '%b8%eb%ea%e0%20%e2%9d%a4%ef%b8%8f%f0%9f%91%8d%f0%9f%8f%bd'],
-  ['и\u0306', '%e8%cc%86'],
+  ['за\u0301мок', '%e7%e0%cc%81%ec%ee%ea'],
   ['Привіт', '%cf%f0%e8%e2%d1%96%f2'],
   ['Її ґанок, ўсё, қыз', '%d0%87%d1%97%20%d2%91%e0%ed%ee%ea%2c%20%d1%9e%f1%b8%2c%20%d2%9b%fb%e7'],
   ['', ''],
 ])('%j goes to the server and comes back', (text, code) => {
   expect(CTFunStat.codeURL_COI_1251(text)).toBe(code);
   expect(CTFunStat.decodeURL_COI_1251(code)).toBe(text);
+});
+
+test('a letter that was copied as two characters goes out as one', () => {
+  expect(CTFunStat.codeURL_COI_1251('и\u0306')).toBe('%e9');
 });
 
 test.each([

@@ -8,13 +8,13 @@ const UTF_8 = new TextDecoder('utf-8', { ignoreBOM: true });
 const PUNCTUATION = new Set([0x85, 0x91, 0x92, 0x93, 0x94, 0x95, 0x96, 0x97, 0xa0, 0xab, 0xb9, 0xbb]);
 /** Two bytes each, which would also be a Russian capital and a sign that hardly anybody writes behind it. */
 const NEIGHBOURS = new Set(
-  [...'ІіЇїЄєҐґЎўӘәҒғҚқҢңөҰұҮү\u0301\u0306\u0308'].map((letter) => new TextEncoder().encode(letter).join()),
+  [...'ІіЇїЄєҐґЎўӘәҒғҚқҢңөҰұҮү\u0301\u0306'].map((letter) => new TextEncoder().encode(letter).join()),
 );
 const YO = 0xa8;
 const YO_SMALL = 0xb8;
 
 export function encodeText(text: string): string {
-  const bytes = new TextEncoder().encode(text);
+  const bytes = new TextEncoder().encode(text.normalize()); // a copied "й" may be two characters
   let out = '';
   for (let i = 0; i < bytes.length; i++) {
     const letter = russianLetter(bytes[i], bytes[i + 1]);

@@ -9,7 +9,6 @@ const MAX_TEXT = 64;
 export interface TReminder {
   /** The text is an e-mail address, not a login. */
   m_mail: boolean;
-  /** As typed. */
   m_text: string;
 }
 
@@ -33,7 +32,7 @@ export class CEWinRememberPass extends CEWinForm {
   }
 
   override onClickOk(): void {
-    const m_text = this.m_input?.value ?? '';
+    const m_text = this.m_input?.value.trim() ?? '';
     const result: TReminder = { m_mail: m_text.includes('@'), m_text };
     const refuse = (key: string) => this.refuse(this.m_input, CELanguageConst.getLanguageStr(key));
     if (!m_text) refuse(CELanguageConst.WIN_FORGOT_PASS_ERROR_LOGIN);

@@ -108,9 +108,8 @@ test('pasted lines become one', () => {
   expect(input.getTextSend()).toBe('one two three');
 });
 
-test('lines that a phone’s keyboard inserts are sent whole', () => {
-  field.focus();
-  document.execCommand('insertText', false, 'one\ntwo');
+test.each(['one<div>two</div>', 'one<br>two<br>'])('copied lines, as phones insert them: %s', (lines) => {
+  field.innerHTML = lines;
   expect(input.getTextSend()).toBe('one two');
 });
 

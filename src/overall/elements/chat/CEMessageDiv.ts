@@ -75,15 +75,19 @@ export class CEMessageDiv extends CVObject {
   }
 
   onNickClick(): void {
-    this.dispatchEvent(new CTEvent(CEMessageDiv.EVENT_CLICK_NICK, 0, this.m_nick, null, this));
+    this.tellPress(CEMessageDiv.EVENT_CLICK_NICK, this.m_nick);
   }
 
   onItemClick(event: Event): void {
-    if (document.getSelection()?.isCollapsed === false) return; // selected to be copied
     const part = CVObject.isTreeParendNode(event.target as Node, this.m_message);
     const block = part instanceof HTMLElement ? part.dataset.event : undefined;
     const type = block ? CTEvent.MOUSE_CLICK : CEMessageDiv.EVENT_CLICK_TEXT;
-    this.dispatchEvent(new CTEvent(type, 0, block ?? String(this.m_lidm), null, this));
+    this.tellPress(type, block ?? String(this.m_lidm));
+  }
+
+  /** Who selects a text to copy it ends with a press there. */
+  private tellPress(type: string, context: string): void {
+    if (document.getSelection()?.isCollapsed !== false) this.dispatchEvent(new CTEvent(type, 0, context, null, this));
   }
 }
 

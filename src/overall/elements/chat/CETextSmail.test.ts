@@ -104,6 +104,7 @@ test('who selects a text to copy it does not press it', () => {
   say('look at this', 12);
   document.getSelection()?.selectAllChildren(display);
   press('.vmcl_chat_text');
+  press('.vmcl_chat_nick');
   document.getSelection()?.removeAllRanges();
   expect(clicks).toEqual([]);
 });

@@ -4,11 +4,13 @@ import { cutText } from '../../object/cutText';
 
 function partText(node: Node): string {
   if (node instanceof Text) return node.data;
-  if (node instanceof HTMLDivElement) return ` ${readField(node)}`; // copied lines, as a phone's keyboard inserts them
-  return node instanceof HTMLImageElement ? (node.getAttribute('alt') ?? '') : '';
+  if (node instanceof HTMLImageElement) return node.getAttribute('alt') ?? '';
+  // a phone's keyboard inserts copied lines as lines; a break at the end is the browser's own
+  const isLine = node instanceof HTMLDivElement || (node instanceof HTMLBRElement && node.nextSibling);
+  return (isLine ? ' ' : '') + readField(node);
 }
 
-export function readField(field: Element): string {
+export function readField(field: Node): string {
   return [...field.childNodes].map(partText).join('');
 }
 

@@ -64,7 +64,7 @@ export class TextInput extends CVObject {
   /** A password is taken whole or not at all: a shortened one would lock the player out. */
   private onBeforeInput(event: InputEvent): void {
     if (!INSERTED_TEXT.includes(event.inputType)) return;
-    const pasted = event.data ?? event.dataTransfer?.getData('text/plain') ?? '';
+    const pasted = (event.data ?? event.dataTransfer?.getData('text/plain') ?? '').normalize();
     const isPassword = this.m_input.type === 'password';
     const text = isPassword ? pasted.replace(/[\r\n]/g, '') : pasted; // copied from a mail with the end of its line
     const kept = [...text].filter((char) => this.isAllowed(char)).join('');
