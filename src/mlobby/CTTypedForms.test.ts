@@ -1,7 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../base/CTBaseConst';
 import { CTEvent } from '../overall/events/CTEvent';
+import { CTUserInfo } from '../overall/struct/CTUserInfo';
+import { TEXT_FIELD } from '../visuals/textField';
+import { startFRegConvert } from './account/fastConversion';
+import { openRegistration } from './account/registration';
+import { offerRestore } from './account/signWindows';
 import { CTTypedForms } from './CTTypedForms';
+import type { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
 import { countCabinets, enter, isSeen, press, shown, useCabinet } from './cabinet/cabinet.fixture';
 import { fill, opened, part } from './lobbyForms.fixture';
@@ -154,29 +160,97 @@ test('a letter to support is open again, until the player thinks better of it', 
   expect(scene.club.view.m_forms.reopen()).toBe(false);
 });
 
-test.each([
-  ['a letter to support', 'vm_eo_cancel_view', () => scene.club.view.onSendSupport(), 'eo_message_v'],
-  ['the own profile', 'eo_btn_cancel', () => scene.club.view.onShowLK(), 'eo_hobby_val'],
-])(
-  '%s that is closed half done is there again, once its Cancel is pressed it is not',
-  async (_name, cancel, show, field) => {
-    signIn();
+interface TWindow {
+  readonly open: () => unknown;
+  readonly field: string;
+  readonly isGuest?: boolean;
+  /** What was typed there is there again after the cross. */
+  readonly isKept?: boolean;
+}
+
+const lobby = (): CVLobby => scene.club.view;
+const FRIEND = Object.assign(new CTUserInfo(), { m_id: '7', m_nick: 'Oskar' });
+
+/** By their templates. */
+const WINDOWS: Readonly<Record<string, TWindow>> = {
+  vm_win_user_profil: { open: () => lobby().onShowLK(), field: 'eo_hobby_val', isKept: true },
+  vm_dialog_win_send_sp: { open: () => lobby().onSendSupport(), field: 'eo_message_v', isKept: true },
+  vm_win_market_things: { open: () => lobby().showWindowThingsMarket(FRIEND), field: 'eo_th_comment_v', isKept: true },
+  vm_dialog_win_change_pass: {
+    open: async () => {
+      if (!countCabinets()) await open();
+      press('eo_change_password');
+    },
+    field: 'eo_pass_new_v',
+  },
+  vm_dialog_win_freg_convert: {
+    open: () => {
+      CTBaseConst.MOBILE = true;
+      Object.assign(lobby().lobby().user ?? {}, { m_login: 'a_5' });
+      startFRegConvert(lobby());
+    },
+    field: 'eo_vemail',
+  },
+  vm_dialog_win_authorization: { open: () => lobby().beginAuthorization(), field: 'vm_eo_login', isGuest: true },
+  vm_dialog_win_input_data: { open: () => lobby().onShowForgotPass(), field: 'eo_email_input', isGuest: true },
+  vm_dialog_win_registration: { open: () => lobby().onShowRegistration(), field: 'eo_nick_input', isGuest: true },
+  vm_dialog_win_fastregistration: {
+    open: () => openRegistration(lobby(), true),
+    field: 'eo_nick_input',
+    isGuest: true,
+  },
+  vm_dialog_win_save_sign: { open: () => offerRestore(lobby(), ''), field: 'eo_sign', isGuest: true },
+};
+/** A table's conditions, a bet, private messages: they need more than the lobby, and have tests of their own. */
+const OTHERS = ['vm_window_convention_base', 'vm_lib_dialog_tur_win_tote', 'vm_dialog_win_private_chat'];
+
+test('every window in which one can write is among these', async () => {
+  const answer = await fetch('/sketch/lobby.html');
+  const page = new DOMParser().parseFromString(await answer.text(), 'text/html');
+  const windows = [...page.querySelectorAll('[role=dialog][id]')];
+  const written = windows.filter((one) => one.querySelector(`:is(${TEXT_FIELD}):not([readonly])`));
+  expect(written.map(({ id }) => id).sort()).toEqual([...Object.keys(WINDOWS), ...OTHERS].sort());
+});
+
+test.each(Object.entries(WINDOWS))(
+  'what was typed into %s waits for its writer or is gone, and nobody else finds it',
+  async (_id, { open: show, field, isGuest, isKept }) => {
     const find = async (): Promise<string> => {
-      show();
+      await show();
       await opened(field);
       return part(field).value;
     };
+    if (!isGuest) signIn();
     const typed = `${await find()}Ships`;
     enter(field, typed);
     press('vm_eo_close_view');
     expect(part(field)).toBeUndefined();
-    restart();
-    signIn();
-    expect([scene.club.view.m_forms.reopen(), await find()]).toEqual([false, typed]);
-    press(cancel);
-    expect(await find()).not.toBe(typed);
+    expect((await find()) === typed).toBe(!!isKept);
+    press('vm_eo_close_view');
+    lobby().m_parts.forget();
+    if (!isGuest) expect(await find()).not.toBe(typed);
   },
 );
+
+test.each([
+  ['a letter to support', 'vm_eo_cancel_view', () => lobby().onSendSupport(), 'eo_message_v'],
+  ['the own profile', 'eo_btn_cancel', () => lobby().onShowLK(), 'eo_hobby_val'],
+])('%s that was put away does not open by itself, and its Cancel empties it', async (_name, cancel, show, field) => {
+  signIn();
+  const find = async (): Promise<string> => {
+    show();
+    await opened(field);
+    return part(field).value;
+  };
+  const typed = `${await find()}Ships`;
+  enter(field, typed);
+  press('vm_eo_close_view');
+  restart();
+  signIn();
+  expect([lobby().m_forms.reopen(), await find()]).toEqual([false, typed]);
+  press(cancel);
+  expect(await find()).not.toBe(typed);
+});
 
 test('a letter outlives a page that the browser drops, for its writer alone; a password does not', async () => {
   signIn();

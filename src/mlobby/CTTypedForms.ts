@@ -36,9 +36,10 @@ interface TLostForm extends Pick<TForm<unknown>, 'reopen' | 'isOpen' | 'isPlain'
 }
 
 /**
- * What the player was filling in when the connection was lost, or has put away half done, until it is there again.
- * Passwords may be among it: it lives in memory only, unless it is plain, and ends when somebody signs in who has not
- * typed it. The lobby owns it.
+ * What is half filled in waits until it is there again, however its window has gone: by its cross, for another screen, with
+ * the connection. Only what was sent or given up is dropped, and what a guest has closed, since the next one may be
+ * somebody else. Passwords may be among it: it lives in memory only, unless it is plain, and ends when somebody signs in
+ * who has not typed it. The lobby owns it.
  */
 export class CTTypedForms implements ILobbyPart {
   private readonly m_open = new Map<CTObject, TForm<unknown>>();
@@ -50,12 +51,15 @@ export class CTTypedForms implements ILobbyPart {
     document.addEventListener('visibilitychange', this.keepPlain);
   }
 
-  /** The form is filled in as long as its owner lives. Who was writing in it writes on as soon as it is shown. */
+  /**
+   * The form is filled in as long as its owner lives, which is destroyed already when `getTyped` is asked for the last
+   * time. Who was writing in it writes on as soon as it is shown.
+   */
   watch<Typed>(owner: CTObject, form: TForm<Typed>): void {
     this.m_open.set(owner, form);
     owner.addEventListener(
       CTEvent.EVENT_DESTROY,
-      CTEvent.CBind(this, () => this.m_open.delete(owner)),
+      CTEvent.CBind(this, () => this.end(owner)),
     );
     queueMicrotask(() => this.goOn(owner));
   }
@@ -68,10 +72,14 @@ export class CTTypedForms implements ILobbyPart {
     return lost.typed as Typed;
   }
 
+  /** It was sent, or given up by Cancel. */
+  drop(owner: CTObject): void {
+    this.m_open.delete(owner);
+  }
+
   /** The open form of that name ends, and what stands there waits for the next one. The result forgets it again. */
   putAway(id: string): () => void {
-    const form = [...this.m_open.values()].find((one) => one.id === id);
-    if (form) this.lose({ ...form, reopen: undefined });
+    for (const [owner, form] of [...this.m_open]) if (form.id === id) this.end(owner);
     const lost = this.m_lost.get(id);
     return () => {
       if (this.m_lost.get(id) === lost) this.m_lost.delete(id);
@@ -130,6 +138,12 @@ export class CTTypedForms implements ILobbyPart {
 
   destroy(): void {
     document.removeEventListener('visibilitychange', this.keepPlain);
+  }
+
+  private end(owner: CTObject): void {
+    const form = this.m_open.get(owner);
+    this.m_open.delete(owner);
+    if (form && (form.isOpen || this.m_view.lobby().uid)) this.lose({ ...form, reopen: undefined });
   }
 
   private lose(form: TForm<unknown>): void {

@@ -134,7 +134,10 @@ describe('the reminder', () => {
     ['nobody', '2', '<error id="101140"/>', 'Игрока с такой почтой или логином нет'],
   ])('%j goes out as type %s, and the answer %j is told', async (value, type, answer, told) => {
     await ask(value);
-    expect([Object.fromEntries(asked[0].fields), scene.club.view.m_windows.size]).toEqual([{ type, value }, 0]);
+    expect([Object.fromEntries(asked[0].fields), scene.club.view.m_windows.size]).toEqual([
+      { type, value: value.trim() },
+      0,
+    ]);
     asked[0].answer(answer);
     expect(topText()).toContain(told);
   });

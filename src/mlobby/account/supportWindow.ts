@@ -48,7 +48,7 @@ function createWindow(view: CVLobby, send: TSend): CEWinSendMessage {
     send(event.context, forget);
   };
   const onCancel = (event: CTEvent<boolean>): void => {
-    if (event.context) view.m_forms.putAway(PID);
+    if (!event.context) view.m_forms.drop(win);
     close(view);
   };
   win.addEventListeners(

@@ -57,7 +57,11 @@ export class CTOwnProfile extends CTObject implements IProfile {
     this.listenTo(m_user, CTUser.EVENT_PROFILE_LOAD, this.onProfileLoad);
     m_win.m_lobby.m_forms.watch(this, {
       id: FORM,
-      getTyped: () => this.m_saver.getTyped(),
+      getTyped: () => {
+        // who closes the profile gives the nick up: saved along with the rest, it stays for a month
+        if (this.isDestroy()) m_tab1_info.dropNick();
+        return this.m_saver.getTyped();
+      },
       reopen: m_win.m_lobby.onShowLK,
       getRoot: () => this.m_saver.getForm(),
     });
@@ -69,10 +73,9 @@ export class CTOwnProfile extends CTObject implements IProfile {
     super.onDestroy();
   }
 
-  /** What is not saved yet waits for the next opening, but for the nick: saved along with the rest, it stays for a month. */
-  putAway(): void {
-    this.m_win.m_tabs.m_tab1_info.dropNick();
-    this.m_win.m_lobby.m_forms.putAway(FORM);
+  /** All is saved, or given up. */
+  dropTyped(): void {
+    this.m_win.m_lobby.m_forms.drop(this);
   }
 
   /** The player goes on with what was not saved when the connection was lost, or the window closed. */
@@ -104,10 +107,14 @@ export class CTOwnProfile extends CTObject implements IProfile {
   saveAndClose(close: () => void): void {
     if (this.m_saver.isChange() && !this.m_saver.check()) return;
     this.m_saver.applyRemember();
-    if (this.m_saver.isChange()) this.m_saver.saveTabs(close);
+    const end = (): void => {
+      this.dropTyped();
+      close();
+    };
+    if (this.m_saver.isChange()) this.m_saver.saveTabs(end);
     else {
       CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_BUTTON);
-      close();
+      end();
     }
   }
 

@@ -36,7 +36,6 @@ export class CVCabinets {
   }
 
   open(owner: object, wish: TProfileWish): void {
-    this.m_open.get(owner)?.own?.putAway();
     this.close(owner);
     this.m_wishes.set(owner, wish);
     this.m_view.openScreen(CABINET, ({ CVNavigatorCabinet: Cabinet }) => {

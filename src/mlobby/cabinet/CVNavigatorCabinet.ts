@@ -64,7 +64,7 @@ export class CVNavigatorCabinet extends CEDialogWinOk implements ICabinet {
       this.listenTo(tab, Button.BUTTON_DOWN, this.onAction);
     for (const tab of [m_tab1_info, m_tab2_profile]) this.listenTo(tab, CElementsConst.EVENT_CHANGE, this.updateCommit);
     this.listenTo(this.m_tabs, CTEvent.EVENT_CLICK, this.onClickTab);
-    this.listenPress(this.m_cancel, this.onCancel);
+    this.listenPress(this.m_cancel, this.onClickCancel);
     this.listenPress(this.m_commit, this.onCommit);
     this.listenPress(this.m_send, this.onComplain);
     this.listenTo(CELanguageConst.m_eventor, CELanguageConst.EVENT_LANGUAGE_UPDATE, () => this.updateLanguage());
@@ -138,10 +138,8 @@ export class CVNavigatorCabinet extends CEDialogWinOk implements ICabinet {
   }
 
   override onMouseClick(event: CTEvent): void {
-    if (event.target !== this.m_ok) {
-      this.own?.putAway();
-      this.onCancel();
-    } else if (this.isWaiting()) return;
+    if (event.target !== this.m_ok) this.onCancel();
+    else if (this.isWaiting()) return;
     else if (this.own) this.own.saveAndClose(() => this.eventCast(CElementsConst.EVENT_OK));
     else this.leave(CElementsConst.EVENT_OK);
   }
@@ -150,7 +148,12 @@ export class CVNavigatorCabinet extends CEDialogWinOk implements ICabinet {
     this.leave(CElementsConst.EVENT_CANCLE);
   }
 
-  get own(): CTOwnProfile | null {
+  private onClickCancel(): void {
+    this.own?.dropTyped();
+    this.onCancel();
+  }
+
+  private get own(): CTOwnProfile | null {
     return this.m_profile instanceof CTOwnProfile ? this.m_profile : null;
   }
 

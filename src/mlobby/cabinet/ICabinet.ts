@@ -16,7 +16,7 @@ export interface ICabinet {
   setTab(tab: string): void;
   /** The changes of the tabs have come or gone. */
   updateCommit(): void;
-  /** Asks the opener to close the window, as Cancel does. */
+  /** Asks the opener to close the window, as the cross does. */
   onCancel(): void;
   eventCast(type: string): void;
 }

@@ -121,15 +121,20 @@ export class CTTableActions extends CTObject {
     if (before) window.setValue(before);
     this.keepTyped(window, handler.m_name);
     const onOk = (): void => {
+      this.m_tab.m_view.m_forms.drop(window);
       const convention = window.getValue();
       this.m_memory.setCreate(handler.m_name, window.isDefault() ? null : convention);
       this.create(convention, window.getKey());
     };
+    const onCancel = ({ context: isClosed }: CTEvent<boolean>): void => {
+      if (!isClosed) this.m_tab.m_view.m_forms.drop(window);
+    };
     window.addEventListener(CElementsConst.EVENT_OK, CTEvent.CBind(this, onOk));
+    window.addEventListener(CElementsConst.EVENT_CANCLE, CTEvent.CBind(this, onCancel));
     this.openWindow(window);
   }
 
-  /** Conditions that were being set when the connection was lost wait for the next table of that game. */
+  /** Conditions that were left half set wait for the next table of that game. */
   private keepTyped(window: CEConvention, game: string): void {
     const { m_forms } = this.m_tab.m_view;
     const id = `table ${game}`;

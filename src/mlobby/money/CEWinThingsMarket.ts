@@ -153,7 +153,10 @@ export class CEWinThingsMarket extends CEDialogWinOk {
   private onClikPay(): void {
     if (!this.m_cur || !this.getUserId()) return;
     const gift = { thing: this.m_cur, days: this.getPeriod(), user_to: this.getUserId(), comment: this.m_comment.text };
-    this.m_purchase.buy(gift, () => this.updatePay());
+    this.m_purchase.buy(gift, (isBought) => {
+      if (isBought) this.words = '';
+      this.updatePay();
+    });
     this.updatePay();
   }
 }

@@ -47,8 +47,8 @@ export class CTThingPurchase {
     return this.m_requests?.isWaiting() ?? false;
   }
 
-  /** `onEnd` runs when a request that went out has ended. */
-  buy({ thing, days, user_to, comment }: TGift, onEnd: () => void): void {
+  /** `onEnd` runs when a request that went out has ended, and hears whether the gift was bought. */
+  buy({ thing, days, user_to, comment }: TGift, onEnd: (isBought: boolean) => void): void {
     const { user } = this.m_view.lobby();
     if (!user || this.isWaiting()) return;
     if (getThingPrice(thing, days) > user.getBalanceFun()) {
@@ -58,8 +58,9 @@ export class CTThingPurchase {
     const info = CTFunStat.codeURL_COI_1251(comment);
     const request = requestNode('thing', { id: thing.m_id, period: days * DAY, user_from: user.m_id, user_to, info });
     const onBuyThing = (error: number, answer: CTNode | null): void => {
-      onEnd();
-      if (error || !this.tellBought(answer)) this.outErrorThing(error);
+      const isBought = !error && this.tellBought(answer);
+      onEnd(isBought);
+      if (!isBought) this.outErrorThing(error);
     };
     const onLate = (answer: CTNode | null): boolean => this.tellBought(answer);
     this.m_requests?.send('buy', request, onBuyThing, { adress: CNConst.ADRESS_TO_PROGRAM, onLate });

@@ -2,7 +2,7 @@ import type { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import type { CVLobby } from '../CVLobby';
 import { CEWinThingsMarket } from './CEWinThingsMarket';
 
-/** The first of the players is offered as the receiver. Words for them that were lost with the connection are there again. */
+/** The first of the players is offered as the receiver. Words for them that were not sent are there again. */
 export function openMarket(view: CVLobby, users: readonly CTUserInfo[]): void {
   const win = new CEWinThingsMarket(view.load(CEWinThingsMarket.DEF_ID_WINDOW), view);
   win.initWindowMarket(users);

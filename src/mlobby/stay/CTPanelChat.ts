@@ -41,7 +41,8 @@ export abstract class CTPanelChat<Tools extends CEGameTools> extends CTObject {
     super();
     this.m_requests = new CTRequests(m_handler);
     this.listenTo(m_handler, CNConst.HANDLER_EVENT_CMD_RECEIVE, this.onCommand);
-    const getTyped = (): string | null => this.getInput()?.getTextSend() || null;
+    // who leaves a room gives the line up
+    const getTyped = (): string | null => (this.isDestroy() ? null : this.getInput()?.getTextSend() || null);
     m_view.m_forms.watch(this, { id: m_room, getTyped, isPlain: true, getRoot: () => this.getInput()?.display() });
   }
 
