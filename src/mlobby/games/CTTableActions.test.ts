@@ -299,6 +299,23 @@ test('conditions and password that were being set when the connection was lost s
   expect(sent('tcreate')).toMatch(/key="abc1".*<param id="places" value="3"\/>/);
 });
 
+test.each([
+  ['.eo_b_create', 'vm_eo_close_view', 1],
+  ['.eo_b_create', 'vm_eo_cancel_view', 0],
+  ['.eo_b_auto_ed', 'vm_eo_close_view', 1],
+  ['.eo_b_auto_ed', 'vm_eo_cancel_view', 0],
+])('half set conditions of %s left by %s: the next window begins with choice %i', async (button, way, choice) => {
+  const places = (): number | undefined =>
+    document.querySelector<HTMLSelectElement>('.eo_conv_list .eo_conv_val')?.selectedIndex;
+  await signIn();
+  await enterRoom();
+  click(button);
+  choosePlaces(1);
+  click(`.vmcl_conv_win .${way}`);
+  click(button);
+  expect(places()).toBe(choice);
+});
+
 test('when no table fits, the search makes a new one', async () => {
   await signIn();
   await enterRoom();

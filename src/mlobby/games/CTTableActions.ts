@@ -19,11 +19,6 @@ import { conventionNode, fillConvention } from './conventionNode';
 import { getSeatPrice, limitWishes } from './seatPrice';
 import { showKeyWindow } from './showKeyWindow';
 
-interface TTypedTable {
-  readonly conditions: CTConventionData;
-  readonly key: string;
-}
-
 /** What the player does with the tables of a room: creates, joins, watches and finds one. */
 export class CTTableActions extends CTObject {
   private readonly m_memory: CTConventionMemory;
@@ -119,32 +114,33 @@ export class CTTableActions extends CTObject {
     window.initConvention(handler.m_convention, true, mayLock);
     const before = this.m_memory.getCreate(handler.m_name);
     if (before) window.setValue(before);
-    this.keepTyped(window, handler.m_name);
+    const typed = this.keepTyped(
+      window,
+      `table ${handler.m_name}`,
+      () => [window.getValue(), window.getKey()] as const,
+    );
+    if (typed) window.setValue(typed[0]);
+    if (typed) window.setKey(typed[1]);
     const onOk = (): void => {
-      this.m_tab.m_view.m_forms.drop(window);
       const convention = window.getValue();
       this.m_memory.setCreate(handler.m_name, window.isDefault() ? null : convention);
       this.create(convention, window.getKey());
     };
-    const onCancel = ({ context: isClosed }: CTEvent<boolean>): void => {
-      if (!isClosed) this.m_tab.m_view.m_forms.drop(window);
-    };
     window.addEventListener(CElementsConst.EVENT_OK, CTEvent.CBind(this, onOk));
-    window.addEventListener(CElementsConst.EVENT_CANCLE, CTEvent.CBind(this, onCancel));
     this.openWindow(window);
   }
 
-  /** Conditions that were left half set wait for the next table of that game. */
-  private keepTyped(window: CEConvention, game: string): void {
+  /** Conditions that were left half set wait for the next window for that game. */
+  private keepTyped<Typed>(window: CEConvention, id: string, getTyped: () => Typed): Typed | null {
     const { m_forms } = this.m_tab.m_view;
-    const id = `table ${game}`;
-    const typed = m_forms.take<TTypedTable>(id);
-    if (typed) window.setValue(typed.conditions);
-    if (typed) window.setKey(typed.key);
-    m_forms.watch<TTypedTable>(window, {
-      id,
-      getTyped: () => ({ conditions: window.getValue(), key: window.getKey() }),
-    });
+    const typed = m_forms.take<Typed>(id);
+    const onAnswer = ({ context: isClosed }: CTEvent<unknown>): void => {
+      if (isClosed !== true) m_forms.drop(window);
+    };
+    m_forms.watch(window, { id, getTyped });
+    for (const type of [CElementsConst.EVENT_OK, CElementsConst.EVENT_CHANGE, CElementsConst.EVENT_CANCLE])
+      window.addEventListener(type, CTEvent.CBind(this, onAnswer));
+    return typed;
   }
 
   private create(convention: CTConventionData, key = ''): void {
@@ -166,8 +162,13 @@ export class CTTableActions extends CTObject {
     if (!root) return;
     const window = new CEFindConvention(root);
     window.initConvention(handler.m_convention);
-    window.setValue(wishes);
-    window.setKind(kind);
+    const typed = this.keepTyped(
+      window,
+      `find ${handler.m_name}`,
+      () => [window.getValue(), window.getKind()] as const,
+    );
+    window.setValue(typed?.[0] ?? wishes);
+    window.setKind(typed?.[1] ?? kind);
     const onChange = (change: CTEvent<CTConventionData>): void => {
       this.m_memory.setFind(handler.m_name, change.context, window.getKind());
       this.showPrice(handler);

@@ -303,6 +303,20 @@ test('conversations outlive a lost connection: unread, unanswered and unsent lin
   expect(sent()).toEqual([`<message uid="8" mult="0" text="${code('draft')}"/>`]);
 });
 
+test('a half written line is there again when the browser has dropped the page', () => {
+  open(8);
+  club.find('.vmcl_private .eo_input_text')?.append('draft');
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  document.dispatchEvent(new Event('visibilitychange'));
+  const kept = { ...sessionStorage };
+  club.destroy();
+  Object.assign(sessionStorage, kept);
+  club = TestLobby.opened();
+  signIn(club);
+  open();
+  expect([partners(), texts('.vmcl_private .eo_input_text')]).toEqual(['n8', ['draft']]);
+});
+
 test('a reload keeps what is unread, also from a tournament that blocks the chat, for the same player', () => {
   hear(8, 'read');
   open();

@@ -2,7 +2,7 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CEChatPrivCont, type TLinkTarget } from '../../overall/elements/messages/CEChatPrivCont';
 import { CEUserBlank } from '../../overall/elements/messages/CEUserBlank';
-import { CEWinMessagePriv } from '../../overall/elements/messages/CEWinMessagePriv';
+import { CEWinMessagePriv, type THalfLine } from '../../overall/elements/messages/CEWinMessagePriv';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CNConst } from '../../overall/network/CNConst';
@@ -53,6 +53,7 @@ export class CVNavigatorPrivatMes extends CVNavigatorWinTab {
     CElementsConst.addFunCacheUsers(CTEvent.CBind(this, this.onUpdateUser));
     this.updateLanguage();
     this.updateFBList();
+    this.keepHalfLines();
     for (const line of lobby.m_inbox.takeWaiting()) this.showLine(line);
     return true;
   }
@@ -135,6 +136,22 @@ export class CVNavigatorPrivatMes extends CVNavigatorWinTab {
   override hideWindow(): void {
     this.m_is_open = false;
     super.hideWindow();
+  }
+
+  /** After a lost connection the conversations have them already; a page that the browser has dropped took both along. */
+  private keepHalfLines(): void {
+    const { m_forms } = this.m_view;
+    const id = this.getPid();
+    for (const line of m_forms.take<THalfLine[]>(id) ?? []) {
+      if (!this.m_win.isUpdateAvatar(line.uid)) continue;
+      this.m_partners.open(line.uid, line.nick);
+      this.m_win.setHalfLine(line);
+    }
+    const getTyped = (): THalfLine[] | null => {
+      const lines = this.m_win.getHalfLines();
+      return lines.length > 0 ? lines : null;
+    };
+    m_forms.watch(this, { id, getTyped, isPlain: true });
   }
 
   private showLine(line: TPrivateLine): void {

@@ -15,6 +15,13 @@ const PANE_TEMPLATE = 'eo_chat_cont_template';
 /** A row further down may be out of sight, so a new line brings it up. */
 const LAST_SEEN_ROW = 6;
 
+/** A line that stands half written in a conversation. */
+export interface THalfLine {
+  readonly uid: string;
+  readonly nick: string;
+  readonly text: string;
+}
+
 /**
  * The private conversations, one for each partner; the open one is the top row. It only shows: its tab hears
  * `EVENT_SEND_PRIVAT_MESSAGE` with the open pane, and that pane's clicks.
@@ -117,6 +124,17 @@ export class CEWinMessagePriv extends CEDialogWinOk {
     const notice = text ?? CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_PRIVATE_MESSAGE_BAD_SEND);
     pane.m_text_message.addMessageSystem(0, '', notice);
     this.playLine(pane);
+  }
+
+  getHalfLines(): THalfLine[] {
+    const lines = [...this.m_users].map(([uid, pane]) => {
+      return { uid, nick: pane.getData().m_nick, text: pane.m_input_chat.getTextSend() };
+    });
+    return lines.filter(({ text }) => text !== '');
+  }
+
+  setHalfLine({ uid, text }: THalfLine): void {
+    this.m_users.get(uid)?.m_input_chat.setTextSend(text);
   }
 
   blockUserMess(uid: string, lidms: readonly number[]): void {
