@@ -155,6 +155,19 @@ test('a room that does not answer is told, and asked again', () => {
   expect([isWaiting(), lines()]).toEqual([false, ['Boris: hi']]);
 });
 
+test('a line that waits for a silent room outlives a look at another tab, and ends with who leaves', () => {
+  vi.useFakeTimers();
+  club.view.setActiveTab('chat');
+  vi.advanceTimersByTime(15_000);
+  club.find('#VM_layer_modal .vm_eo_cancel_view')?.click();
+  find('input_text').textContent = 'half';
+  club.view.setActiveTab('games');
+  club.view.setActiveTab('chat');
+  expect(find('input_text').textContent).toBe('half');
+  find('chat_exit').click();
+  expect(find('input_text').textContent).toBe('');
+});
+
 test('a silent room is no matter while another tab is in front, and is told when the player comes back', () => {
   vi.useFakeTimers();
   club.view.setActiveTab('chat');

@@ -121,7 +121,6 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     if (this.m_stay?.isIn()) this.m_screen.m_text.setMaxScroll();
     else if (this.m_untold) this.tellRefusal(this.m_untold);
     else {
-      this.m_screen.m_input.clearTextSend();
       this.m_screen.m_text.clear();
       this.restore();
       this.enter();
@@ -174,7 +173,9 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     if (!CTBaseConst.isSingleGame()) this.saveRoom();
   }
 
+  /** Who leaves gives the line up, too. */
   onClickExitChat(): void {
+    this.m_screen.m_input.clearTextSend();
     if (this.m_stay?.leave() || this.m_refused) this.eventCast(CVNavigatorChat.EVENT_EXIT_CHAT);
   }
 
