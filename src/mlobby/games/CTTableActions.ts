@@ -114,13 +114,12 @@ export class CTTableActions extends CTObject {
     window.initConvention(handler.m_convention, true, mayLock);
     const before = this.m_memory.getCreate(handler.m_name);
     if (before) window.setValue(before);
-    const typed = this.keepTyped(
-      window,
-      `table ${handler.m_name}`,
-      () => [window.getValue(), window.getKey()] as const,
-    );
-    if (typed) window.setValue(typed[0]);
-    if (typed) window.setKey(typed[1]);
+    const typed = this.keepTyped(window, `table ${handler.m_name}`, () => ({
+      conditions: window.getValue(),
+      key: window.getKey(),
+    }));
+    if (typed) window.setValue(typed.conditions);
+    if (typed) window.setKey(typed.key);
     const onOk = (): void => {
       const convention = window.getValue();
       this.m_memory.setCreate(handler.m_name, window.isDefault() ? null : convention);
@@ -162,13 +161,12 @@ export class CTTableActions extends CTObject {
     if (!root) return;
     const window = new CEFindConvention(root);
     window.initConvention(handler.m_convention);
-    const typed = this.keepTyped(
-      window,
-      `find ${handler.m_name}`,
-      () => [window.getValue(), window.getKind()] as const,
-    );
-    window.setValue(typed?.[0] ?? wishes);
-    window.setKind(typed?.[1] ?? kind);
+    const typed = this.keepTyped(window, `find ${handler.m_name}`, () => ({
+      wishes: window.getValue(),
+      kind: window.getKind(),
+    }));
+    window.setValue(typed?.wishes ?? wishes);
+    window.setKind(typed?.kind ?? kind);
     const onChange = (change: CTEvent<CTConventionData>): void => {
       this.m_memory.setFind(handler.m_name, change.context, window.getKind());
       this.showPrice(handler);

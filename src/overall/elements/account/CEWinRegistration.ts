@@ -126,7 +126,9 @@ export class CEWinRegistration extends CEWinForm {
 
   override onClickOk(): void {
     if (this.m_lock) return;
-    const [email, nick, code] = [this.m_email, this.m_nick, this.m_code].map((field) => field?.value.trim() ?? '');
+    const [email, nick, code] = [this.m_email, this.m_nick, this.m_code].map(
+      (field) => field?.value.normalize().trim() ?? '',
+    );
     const faults: [field: HTMLElement | null, fault: string][] = [
       [this.m_email, this.m_fast ? '' : checkEmail(email)],
       [this.m_nick, checkNick(nick)],

@@ -64,9 +64,10 @@ export class TextInput extends CVObject {
   /** A password is taken whole or not at all: a shortened one would lock the player out. */
   private onBeforeInput(event: InputEvent): void {
     if (!INSERTED_TEXT.includes(event.inputType)) return;
-    const pasted = (event.data ?? event.dataTransfer?.getData('text/plain') ?? '').normalize();
+    const pasted = event.data ?? event.dataTransfer?.getData('text/plain') ?? '';
+    const letters = pasted.normalize(); // a copied "й" may be two characters
     const isPassword = this.m_input.type === 'password';
-    const text = isPassword ? pasted.replace(/[\r\n]/g, '') : pasted; // copied from a mail with the end of its line
+    const text = isPassword ? letters.replace(/[\r\n]/g, '') : letters; // copied from a mail with the end of its line
     const kept = [...text].filter((char) => this.isAllowed(char)).join('');
     if (kept === pasted) return;
     event.preventDefault();

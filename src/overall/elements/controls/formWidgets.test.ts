@@ -140,3 +140,10 @@ test.each([
   if (element.dispatchEvent(new InputEvent('beforeinput', paste))) element.value = text;
   expect(input.text).toBe(want);
 });
+
+test('a pasted "й" of two characters is one letter of a nick', () => {
+  const [input, element] = openInput(/[а-я]/);
+  element.focus();
+  const paste = { inputType: 'insertFromPaste', data: 'и\u0306', cancelable: true };
+  expect([element.dispatchEvent(new InputEvent('beforeinput', paste)), input.text]).toEqual([false, 'й']);
+});
