@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
+import { memberCommands } from '../club/commands/memberCommands';
 import { findScrolled } from './findScrolled';
 import { meet } from './meet';
 import { openOwn } from './openOwn';
-import { bringAnna } from './sitDown';
+import { CARD } from './playDurak';
+import { bringAnna, sitDown } from './sitDown';
 import { OK, PHONE, type Visitor } from './Visitor';
 
 const UPRIGHT = { width: 390, height: 844 };
@@ -55,6 +57,36 @@ test.each([
   expect(buttons.filter((button) => meet(news, button))).toEqual([]);
   expect(await findScrolled(anna.page)).toEqual([]);
 });
+
+test.each([
+  ['a desktop', undefined],
+  ['a phone', PHONE],
+])(
+  'on %s nothing that happens to a member locks the own game, and what tells of money comes after it',
+  async (_, device) => {
+    const [anna, club] = await bringAnna({ minute: 60_000 }, device);
+    await anna.open();
+    await anna.signIn('anna');
+    await sitDown(anna, club, 'hands: 6s 7s 8s / Ah Kh Qh; trump: 7s; turn: 1');
+    await anna.sees(CARD);
+    for (const { usage } of memberCommands) {
+      await club.run(...giveArguments(usage));
+      await anna.page.waitForTimeout(300);
+      expect([usage, await anna.isSeen(CARD), await anna.isSeen(OK)]).toEqual([usage, true, false]);
+    }
+    await anna.page.reload();
+    await anna.press('.eo_game_exit');
+    await anna.press(OK);
+    await anna.reads('.vm_eo_text_view', /Оплата|ставка/);
+  },
+);
+
+/** Each command of the club for the player at the table: every number is 2, of several words the first one is taken. */
+function giveArguments(usage: string): [string, ...string[]] {
+  const [command, ...words] = usage.replace(/ \[.*/, '').split(' ');
+  const values: Record<string, string> = { WHO: 'anna', OTHER: 'anna', GAME_NAME: 'shahmati' };
+  return [command, ...words.map((word) => values[word] ?? (word.includes('|') ? word.split('|')[0] : '2'))];
+}
 
 /** What is not shown counts as 0. */
 function lowestEdge(visitor: Visitor, selector: string): Promise<number> {

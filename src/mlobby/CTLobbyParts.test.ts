@@ -127,6 +127,12 @@ const PARTS: Record<string, TPart> = {
     kept: [null, ''],
     gone: [null, ''],
   },
+  'a payment of which nobody has read': {
+    leave: () => view.m_money_news.tell('+100'),
+    look: () => club.find('#VM_layer_modal .vm_eo_text_view')?.textContent,
+    kept: '+100',
+    gone: undefined,
+  },
   'what was reached in the top of the day': {
     leave: () => {
       club.lobby.sendTopDay('durak');

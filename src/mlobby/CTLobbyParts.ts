@@ -22,6 +22,7 @@ export class CTLobbyParts {
       view.m_bars,
       view.m_social,
       view.m_windows,
+      view.m_money_news,
       view.m_sign_in,
       view.m_kept,
       view.m_sign_out,

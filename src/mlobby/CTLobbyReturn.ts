@@ -25,7 +25,9 @@ export class CTLobbyReturn implements ILobbyPart {
   }
 
   startSession(): void {
-    if (this.m_is_paying) this.m_view.onShowError(CELanguageConst.getLanguageStr('CASH_ERROR_NO_ANSWER'));
+    const { LOBBY_NAME_WINDOW_ERROR, getLanguageStr } = CELanguageConst;
+    if (this.m_is_paying)
+      this.m_view.m_money_news.tell(getLanguageStr('CASH_ERROR_NO_ANSWER'), LOBBY_NAME_WINDOW_ERROR);
     this.m_is_paying = false;
   }
 

@@ -57,6 +57,7 @@ import * as notes from './lobbyNotes';
 import * as screen from './lobbyScreen';
 import * as tabs from './lobbyTabs';
 import { CTPrivateInbox } from './messages/CTPrivateInbox';
+import { CTMoneyNews } from './money/CTMoneyNews';
 import * as payments from './money/lobbyPayments';
 import * as refund from './money/lobbyRefund';
 import * as things from './money/lobbyThings';
@@ -83,6 +84,7 @@ export class CVLobby extends CVLobbyConst {
   readonly m_cache_listeners = new CTCacheListeners(this);
   readonly m_return = new CTLobbyReturn(this);
   readonly m_forms = new CTTypedForms(this);
+  readonly m_money_news = new CTMoneyNews(this);
   readonly m_accounts = new CTBrowserAccounts(this);
   readonly m_kept = new CTKeptSignIn(this);
   readonly m_sign_in = new CVSignIn(this);

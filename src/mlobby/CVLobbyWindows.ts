@@ -14,6 +14,8 @@ export interface TWindowTerms {
 /** The lobby's windows and boxes. Each ends with the session at the latest, also when its layer was emptied before. */
 export class CVLobbyWindows implements ILobbyPart {
   private readonly m_open = new Map<CVObject, TWindowTerms>();
+  /** Those of them that have come by themselves. */
+  private readonly m_unasked = new Set<CVObject>();
 
   constructor(private readonly m_view: CVLobby) {}
 
@@ -29,16 +31,23 @@ export class CVLobbyWindows implements ILobbyPart {
   }
 
   /**
-   * For a window that comes by itself: it waits beneath the question that the lobby is asking. Who has lost the seat for
-   * want of coins reads that first, and then what can be done.
+   * For a window that comes by itself. It never locks an own game that runs: there it waits, or makes way as soon as the
+   * game calls its player. Then it comes beneath the question that the lobby is asking: who has lost the seat for want of
+   * coins reads that first, and then what can be done.
    */
-  openBeneathQuestion(win: CVObject, terms?: TWindowTerms): void {
+  openUnasked(win: CVObject, terms?: TWindowTerms): void {
     this.keep(win, terms);
-    const layer = this.m_view.layerModal();
-    const first = [this.m_view.m_cur_dialog, this.find(CVLobbyConst.WIN_SEAT_LOST)].map((one) => one?.display());
-    const place = [...layer.getLayer().children].findIndex((one) => first.includes(one));
-    const element = win.display();
-    if (element) layer.addChildAt(element, place);
+    this.m_unasked.add(win);
+    this.followGames();
+  }
+
+  /** An own game has called the player, or is over. */
+  followGames(): void {
+    const isPlaying = [...this.m_view.m_sign_out.m_stays].some((stay) => stay.isPlaying());
+    for (const win of this.m_unasked) {
+      if (isPlaying) win.removeParentChild();
+      else if (!win.parent) this.addBeneathQuestion(win);
+    }
   }
 
   /** For a window that somebody else puts on the page. */
@@ -47,7 +56,7 @@ export class CVLobbyWindows implements ILobbyPart {
     this.m_open.set(win, terms);
     win.addEventListener(
       CTEvent.EVENT_DESTROY,
-      CTEvent.CBind(this, () => this.m_open.delete(win)),
+      CTEvent.CBind(this, () => this.drop(win)),
     );
   }
 
@@ -69,10 +78,23 @@ export class CVLobbyWindows implements ILobbyPart {
     for (const win of [...this.m_open.keys()]) this.end(win);
   }
 
+  private addBeneathQuestion(win: CVObject): void {
+    const layer = this.m_view.layerModal();
+    const first = [this.m_view.m_cur_dialog, this.find(CVLobbyConst.WIN_SEAT_LOST)].map((one) => one?.display());
+    const place = [...layer.getLayer().children].findIndex((one) => first.includes(one));
+    const element = win.display();
+    if (element) layer.addChildAt(element, place);
+  }
+
   /** It is forgotten first: a tab around it presses its Close as it goes. */
   private end(win: CVObject): void {
-    this.m_open.delete(win);
+    this.drop(win);
     win.removeParentChild();
     win.destroy();
+  }
+
+  private drop(win: CVObject): void {
+    this.m_open.delete(win);
+    this.m_unasked.delete(win);
   }
 }

@@ -61,11 +61,12 @@ export function onInGameNavigator0(view: CVLobby): void {
 
 export function onOutGameNavigator0(view: CVLobby): void {
   view.m_user_tools?.setOutGame();
-  view.lobby().user?.setBalanceRefund();
+  onEndGameNavigator0(view);
 }
 
+/** The offer of free coins may have waited for this, and is only for who still has too few. */
 export function onEndGameNavigator0(view: CVLobby): void {
-  view.lobby().user?.setBalanceRefund();
+  if (!view.lobby().user?.setBalanceRefund()) view.onRefundClose();
 }
 
 /** The window of table conditions, where a game has one of its own that one. */

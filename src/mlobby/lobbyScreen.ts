@@ -44,7 +44,7 @@ export function onResultTote(view: CVLobby, event: CTEvent<TToteResult | null>):
     .replace('{all}', String(m_all))
     .replace('{bet}', String(m_bet))
     .replace('{win}', String(m_win));
-  showBox(view, { name: CELanguageConst.TURNIR_TOTE_WIN_NAME, text });
+  view.m_money_news.tell(text, CELanguageConst.TURNIR_TOTE_WIN_NAME);
 }
 
 /**

@@ -6,7 +6,7 @@ import { readTab, writeTab } from '../../overall/struct/store/tabStore';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import type { ILobbyPart } from '../ILobbyPart';
-import { showBox } from '../lobbyWindows';
+import { newBox } from '../lobbyWindows';
 import { readRemembered } from './rememberedSignIn';
 import type { TLoginData } from './TLoginData';
 
@@ -72,7 +72,7 @@ export class CTKeptSignIn implements ILobbyPart {
       cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_NO,
       onOk: () => this.m_view.onUserClickRemember(new CTEvent(CElementsConst.EVENT_OK)),
     };
-    showBox(this.m_view, box, { name: CVLobbyConst.WIN_QUESTION });
+    this.m_view.m_windows.openUnasked(newBox(this.m_view, box), { name: CVLobbyConst.WIN_QUESTION });
   }
 
   onAnswer(event: CTEvent): void {

@@ -7,7 +7,7 @@ import { CTUser } from '../../overall/struct/user/CTUser';
 import type { TLoginPlace } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
-import { showBox } from '../lobbyWindows';
+import { newBox, showBox } from '../lobbyWindows';
 import { refusedText } from '../refusedText';
 
 /** With more other accounts than this in one browser, the list of them begins anew. */
@@ -167,9 +167,11 @@ export function onWaitFBList(view: CVLobby, event: CTEvent<boolean> | null = nul
   view.display()?.classList.toggle('vmcl_contacts_wait', event?.context ?? false);
 }
 
+/** A refusal comes at once, silence late: by then the player may be in the middle of a game. */
 export function onNoAnswer(view: CVLobby, { error }: CTEvent): void {
-  const silence = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_ERROR_AUTHORIZATION_NO_ANSWER);
-  view.onShowError(error > 0 ? refusedText(error) : silence);
+  const { LOBBY_NAME_WINDOW_ERROR: name, LOBBY_ERROR_AUTHORIZATION_NO_ANSWER: silence } = CELanguageConst;
+  if (error > 0) view.onShowError(refusedText(error));
+  else view.m_windows.openUnasked(newBox(view, { name, text: CELanguageConst.getLanguageStr(silence) }));
 }
 
 /** An account whose use is restricted sees only the cash desk. */

@@ -35,7 +35,7 @@ export function openWinNewVersion(view: CVLobby): void {
 
 /** One that is still shown comes anew in another language. */
 function openGreeting(view: CVLobby, win: CEDialogWinBase, name: string, again: (view: CVLobby) => void): void {
-  view.m_windows.open(win, { name, relabel: () => win.parent && again(view) });
+  view.m_windows.openUnasked(win, { name, relabel: () => win.parent && again(view) });
 }
 
 const isSmallDevice = (): boolean => CTBaseConst.isMobilDevice() && CTBaseConst.isReSizeRem();

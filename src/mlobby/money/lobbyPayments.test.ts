@@ -5,6 +5,7 @@ import type { CTEvent } from '../../overall/events/CTEvent';
 import { CTUser } from '../../overall/struct/user/CTUser';
 import type { CVLobby } from '../CVLobby';
 import { useLobby } from '../lobbyForms.fixture';
+import type { CTTableStay } from '../stay/CTTableStay';
 
 const scene = useLobby();
 let club: TestLobby;
@@ -102,6 +103,25 @@ test('the way to free coins is told from the countdown to the gift', () => {
     expect(box()).toBe(text);
     press('vm_eo_ok_view');
   }
+});
+
+test('what comes by itself makes way for an own game, waits for its end, and is there until it is read', () => {
+  let isPlaying = false;
+  const stay = { isPlaying: () => isPlaying, getWarning: () => '' } as CTTableStay;
+  const size = (): number => view.layerModal().getLengthChildren();
+  view.m_sign_out.m_stays.add(stay);
+  club.lobby.showWindowRefundPay(15);
+  isPlaying = true;
+  view.m_windows.followGames();
+  expect([size(), offers()]).toEqual([0, 0]);
+  club.account.user.dispatchEvent(CTUser.EVENT_TOTE_RESULT, 0, { m_tur: '2', m_bet: 10, m_win: 30, m_all: 70 });
+  expect(size()).toBe(0);
+  isPlaying = false;
+  view.m_windows.followGames();
+  expect([size(), offers(), box()]).toEqual([2, 1, expect.stringContaining('70')]);
+  club.find('#VM_layer_modal > :last-child .vm_eo_ok_view')?.click();
+  view.m_windows.followGames();
+  expect([size(), offers()]).toEqual([1, 1]);
 });
 
 test('the windows about coins wait beneath the question whether to remember the player', async () => {

@@ -9,7 +9,6 @@ import { CTUser } from '../../overall/struct/user/CTUser';
 import type { TNewPay } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
 import { CASH_DESK } from '../demandedTabs';
-import { showBox } from '../lobbyWindows';
 
 /** The handlers of tournaments are called like their games with this at the end. */
 const TOURNAMENT_ENDING = /turs$/;
@@ -22,7 +21,7 @@ export function onShowNewPay(view: CVLobby, event: CTEvent<TNewPay | null>): voi
   if (!text) return;
   const isForOther = !CTBaseConst.isSocials() && pay.m_to_user;
   const player = CELanguageConst.getLanguageStr(CELanguageConst.CASH_FOR_PLAYER_PAY);
-  showBox(view, { text: isForOther ? `${text} ${player.replace('{player}', () => pay.m_to_user ?? '')}` : text });
+  view.m_money_news.tell(isForOther ? `${text} ${player.replace('{player}', () => pay.m_to_user ?? '')}` : text);
 }
 
 function describePay({ m_pay, m_type, m_tpay }: TNewPay): string {

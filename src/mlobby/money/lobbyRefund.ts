@@ -10,7 +10,6 @@ import type { TRefundTimer } from '../../overall/struct/user/CTUserConst';
 import { CVObject } from '../../visuals/CVObject';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
-import { showBox } from '../lobbyWindows';
 import { refusedText } from '../refusedText';
 
 const OFFER = 'refund_coins';
@@ -25,10 +24,12 @@ export function onBalanceRefund(view: CVLobby, event: CTEvent): void {
     return;
   }
   closeCountdown(view);
-  if (event.type !== EVENT_BALANCE_REFUND) return;
-  if (event.error === CNErrors.ERROR_NET_IO) view.onShowError(CELanguageConst.getLanguageStr('LOBBY_ERROR_NO_ANSWER'));
-  else if (event.error > 0) showBox(view, { text: refusedText(event.error) });
-  else showBox(view, { text: fill(view, CELanguageConst.LOBBY_MESSAGE_TEXT_REFUND, Number(event.context)) });
+  if (event.type === EVENT_BALANCE_REFUND) view.m_money_news.tell(describeRefund(view, event));
+}
+
+function describeRefund(view: CVLobby, { error, context }: CTEvent): string {
+  if (error === CNErrors.ERROR_NET_IO) return CELanguageConst.getLanguageStr('LOBBY_ERROR_NO_ANSWER');
+  return error > 0 ? refusedText(error) : fill(view, CELanguageConst.LOBBY_MESSAGE_TEXT_REFUND, Number(context));
 }
 
 function startCountdown(view: CVLobby, { m_time, m_val }: TRefundTimer, isMore: boolean): void {
@@ -38,15 +39,12 @@ function startCountdown(view: CVLobby, { m_time, m_val }: TRefundTimer, isMore: 
   win.initRef(fill(view, key, m_val));
   win.startTimer(m_time, m_val);
   view.m_user_tools?.startTimer(m_time, m_val);
-  view.m_windows.openBeneathQuestion(win, { name: CVLobbyConst.WIN_REFUND });
+  view.m_windows.openUnasked(win, { name: CVLobbyConst.WIN_REFUND });
 }
 
 function closeCountdown(view: CVLobby): void {
   view.m_user_tools?.stopTimer();
-  const win = view.m_win_refund;
-  if (!win) return;
-  win.stopTimer();
-  win.emulateClickClose();
+  view.m_windows.close(CVLobbyConst.WIN_REFUND);
 }
 
 function fill(view: CVLobby, key: string, coins: number): string {
@@ -65,7 +63,7 @@ export function showWindowRefundPay(view: CVLobby, mask: number): void {
   }
   win.initWindow(mask, false, CTEvent.CBind(view, view.onRefundClose), view.lobby().user?.m_refunds_types[2]?.m_cash);
   win.addEventListener(CElementsConst.EVENT_ITEM_CHANGE, CTEvent.CBind(view, view.onClickRefundPay));
-  view.m_windows.openBeneathQuestion(win, { name: OFFER });
+  view.m_windows.openUnasked(win, { name: OFFER });
 }
 
 export function onClickRefundPay(view: CVLobby, event: CTEvent<number> | null): void {

@@ -36,6 +36,6 @@ export class CTOwnSeat {
     if (!isKept) writeTab(NAME, '');
     if (!isLost) return;
     const text = CELanguageConst.getLanguageStr('LOBBY_GAME_SEAT_LOST');
-    this.m_view.m_windows.openBeneathQuestion(newBox(this.m_view, { text }), { name: CVLobbyConst.WIN_SEAT_LOST });
+    this.m_view.m_windows.openUnasked(newBox(this.m_view, { text }), { name: CVLobbyConst.WIN_SEAT_LOST });
   }
 }

@@ -133,6 +133,7 @@ export class CTTableStay extends CTObject {
     control.destroy();
     this.m_host.closeTable();
     markTable(this.m_host.m_view);
+    this.m_host.m_view.m_windows.followGames();
     if (tell) tellLeave(this.m_host, entry, table);
   }
 
@@ -158,13 +159,18 @@ export class CTTableStay extends CTObject {
     const events = new Map<string, (event: CTEvent<never>) => void>([
       [CElementsConst.EVENT_EXIT, ({ context: isLate }: CTEvent<boolean | null>) => this.onExit(control, !!isLate)],
       [CTControlGame.EVENT_PLAYER_DEL, () => this.onRemoved(control)],
-      // there is nothing left to lose by leaving
-      [CTControlGame.EVENT_GAME_END, () => this.closeQuestion()],
+      [CTControlGame.EVENT_GAME_EVENTS, () => m_view.m_windows.followGames()],
+      [CTControlGame.EVENT_GAME_END, () => this.onGameEnd()],
       [CTConstGames.EVENT_OPEN_CONTACTS, () => m_view.showFriends()],
       [CTConstGames.EVENT_GET_FRIENDS, () => CTBaseConst.isSocials() && m_view.showAddSocialFriends()],
       [CTConstGames.EVENT_GAME_ERROR, ({ context }: CTEvent<number>) => this.onGameError(context)],
     ]);
     for (const [type, method] of events) this.listenTo(control, type, method);
+  }
+
+  private onGameEnd(): void {
+    this.closeQuestion(); // there is nothing left to lose by leaving
+    this.m_host.m_view.m_windows.followGames();
   }
 
   /** Whose silence gives the seat up, or whose table is gone, learns it like one whose seat the club has taken. */
@@ -189,7 +195,7 @@ export class CTTableStay extends CTObject {
     if (!text) return;
     const box = newBox(m_view, { text });
     holdAnswers(box.display() as Element);
-    m_view.m_windows.openBeneathQuestion(box, { name: CVLobbyConst.WIN_SEAT_LOST });
+    m_view.m_windows.openUnasked(box, { name: CVLobbyConst.WIN_SEAT_LOST });
   }
 
   /** A seat that the server gave is never given up by itself: a game may be running there. */

@@ -207,14 +207,6 @@ test('free coins are offered after a table only to who plays no further', async 
   expect(offer).toHaveBeenCalledOnce();
 });
 
-test('an offer of free coins does not lie over the match that begins', async () => {
-  enter();
-  club.lobby.showWindowRefundPay(15);
-  expect(club.view.m_windows.size).toBe(1);
-  await sit();
-  expect(club.view.m_windows.size).toBe(0);
-});
-
 test('a table that cannot be watched is told with its code', async () => {
   enter();
   await askToWatch(302);

@@ -1,4 +1,3 @@
-import { CVLobbyConst } from '../../mlobby/CVLobbyConst';
 import { closeWindow } from '../../mlobby/lobbyWindows';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
@@ -71,12 +70,9 @@ export class CTTurMessages extends CTObject {
     else this.showOthersPrize(prize);
   }
 
-  /** The player is called to a table: no word about the time before stays over it, nor the offer of free coins. */
+  /** The player is called to a table: no word about the time before stays over it. */
   clear(): void {
-    const { m_lobby } = this.m_view;
     this.closeWinMessage();
-    m_lobby.m_windows.close(CVLobbyConst.WIN_REFUND);
-    m_lobby.onRefundClose();
     for (const win of this.m_others_shown.splice(0)) closeWindow(win);
     this.dropKept();
   }
