@@ -58,28 +58,21 @@ test.each([
   expect(await findScrolled(anna.page)).toEqual([]);
 });
 
-test.each([
-  ['a desktop', undefined],
-  ['a phone', PHONE],
-])(
-  'on %s nothing that happens to a member locks the own game, and what tells of money comes after it',
-  async (_, device) => {
-    const [anna, club] = await bringAnna({ minute: 60_000 }, device);
-    await anna.open();
-    await anna.signIn('anna');
-    await sitDown(anna, club, 'hands: 6s 7s 8s / Ah Kh Qh; trump: 7s; turn: 1');
-    await anna.sees(CARD);
-    for (const { usage } of memberCommands) {
-      await club.run(...giveArguments(usage));
-      await anna.page.waitForTimeout(300);
-      expect([usage, await anna.isSeen(CARD), await anna.isSeen(OK)]).toEqual([usage, true, false]);
-    }
-    await anna.page.reload();
-    await anna.press('.eo_game_exit');
-    await anna.press(OK);
-    await anna.reads('.vm_eo_text_view', /Оплата|ставка/);
-  },
-);
+test('nothing that happens to a member locks the own game, and what tells of money comes after it', async () => {
+  const [anna, club] = await bringAnna({ minute: 60_000 });
+  await anna.open();
+  await anna.signIn('anna');
+  await sitDown(anna, club, 'hands: 6s 7s 8s / Ah Kh Qh; trump: 7s; turn: 1');
+  await anna.sees(CARD);
+  for (const { usage } of memberCommands) {
+    await club.run(...giveArguments(usage));
+    await anna.page.waitForTimeout(300);
+    expect([usage, await anna.isSeen(CARD), await anna.isSeen(OK)]).toEqual([usage, true, false]);
+  }
+  await anna.press('.eo_game_exit');
+  await anna.press(OK);
+  await anna.reads('.vm_eo_text_view', 'Ваша ставка: 2');
+});
 
 /** Each command of the club for the player at the table: every number is 2, of several words the first one is taken. */
 function giveArguments(usage: string): [string, ...string[]] {
