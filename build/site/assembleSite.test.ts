@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { games } from '../../club/games/games.ts';
+import { readVersions } from '../../src/overall/network/configText.ts';
 import { assembleSite } from './assembleSite.ts';
 import { checkSources } from './checkSources.ts';
 import { readSources } from './readSources.ts';
@@ -106,6 +107,12 @@ test('a version changes with the content of its file alone', () => {
   write('config/a.txt', 'two');
   const after = read('versions/versions.ini').split('\n');
   expect(after.filter((line, i) => line !== before[i])).toEqual([expect.stringMatching(/^a\.txt=[\da-f]{8}$/)]);
+});
+
+test('a club that names another game server is followed at once', () => {
+  const versions = read('versions/versions.ini');
+  const ask = () => readVersions(versions).find(({ key }) => key === 'config/net.xml')?.value;
+  expect(ask()).not.toBe(ask());
 });
 
 const text = (id: string, en = '1'): string => `<texts><text id="${id}"><ru>1</ru><en>${en}</en></text></texts>`;

@@ -25,9 +25,7 @@ export class CTLobbyReturn implements ILobbyPart {
   }
 
   startSession(): void {
-    const { LOBBY_NAME_WINDOW_ERROR, getLanguageStr } = CELanguageConst;
-    if (this.m_is_paying)
-      this.m_view.m_money_news.tell(getLanguageStr('CASH_ERROR_NO_ANSWER'), LOBBY_NAME_WINDOW_ERROR);
+    if (this.m_is_paying) this.m_view.m_money_news.tell(CELanguageConst.getLanguageStr('CASH_ERROR_NO_ANSWER'));
     this.m_is_paying = false;
   }
 

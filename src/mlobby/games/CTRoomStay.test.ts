@@ -81,6 +81,7 @@ test('who has lost the seat reads why before the offer of coins', async () => {
   await signIn();
   await sitDown();
   factory.games[0].farewell = 'Not enough coins';
+  vi.spyOn(club.account.user, 'setBalanceRefund').mockReturnValue(true); // they are still too few
   club.account.push(`/${GAME}/1/345/tupdate`, '<pl_del><user uid="5"/></pl_del>');
   club.lobby.showWindowRefundPay(15);
   await settle();

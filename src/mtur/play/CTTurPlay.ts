@@ -168,7 +168,7 @@ export class CTTurPlay extends CTObject implements IStayHost {
 
   /** The offer of free coins has waited for this. It waits on while a next game may begin beneath its window. */
   onReturn(): void {
-    if (!this.m_turnir.m_players.getSelfPlayer()) this.m_view.lobby().user?.setBalanceRefund();
+    if (!this.m_turnir.m_players.getSelfPlayer()) this.m_view.onEndGameNavigator0();
   }
 
   onFail(entry: TTableEntry, error: number): void {
