@@ -203,7 +203,7 @@ export class CEConvention extends CEDialogWinBase {
   }
 
   private isKeyGood(): boolean {
-    return !this.m_private?.checked || KEY.test(this.m_key?.value ?? '');
+    return !this.m_private?.checked || KEY.test(this.getKey());
   }
 
   private onChangeRow(event: CTEvent<string>): void {
