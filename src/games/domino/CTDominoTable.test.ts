@@ -98,3 +98,8 @@ test('a closed table leaves no tile that listens', () => {
   expect([buttons.length, view.m_board.isDestroy()]).toEqual([3, true]);
   expect(buttons.filter((button) => button.hasAttribute('role'))).toEqual([]);
 });
+
+test('who comes back also sees what lies beyond a double at an end that was locked later', () => {
+  const { laid } = openDomino(running(board('', '2,2,4', '5,5,5,5,6,6,6 1'), '11,12', '0'), 'osel');
+  expect(laid()).toBe('0,24,25,55,56');
+});

@@ -134,3 +134,14 @@ test('a seat that the server gave is kept when its table does not open', async (
   await expect.poll(() => host.onFail).toHaveBeenCalledWith(SEAT, 9);
   expect([leaves(), stay.control]).toEqual([[], null]);
 });
+
+test('what leaving costs is no longer asked once the game is over', async () => {
+  entries.enter(SEAT);
+  await expect.poll(() => stay.table).toBe(7);
+  factory.games[0].isFree = false;
+  stay.askLeave();
+  const [question] = vi.mocked(host.addWindow).mock.calls[0];
+  expect(question.isDestroy()).toBe(false);
+  stay.control?.sendEndGame();
+  expect(question.isDestroy()).toBe(true);
+});
