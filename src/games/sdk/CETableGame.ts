@@ -7,7 +7,9 @@ import { CTEvent } from '../../overall/events/CTEvent';
 import { labelParts } from '../../overall/language/labelParts';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
+import { isolateNick } from '../../overall/object/isolateNick';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
+import { childNode, readText } from '../../overall/struct/requestNode';
 import type { CVLayer } from '../../visuals/CVLayer';
 import { CVObject } from '../../visuals/CVObject';
 import { CTAnimAtOnce } from './anim/CTAnimAtOnce';
@@ -396,7 +398,13 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_windows.showUserBox(data, boxes.ask(boxes.DRAW, ...answers));
   readonly showGameFinish = (data: CTNode, ...answers: TAnswers): void =>
     this.m_windows.showUserBox(data, boxes.ask(boxes.FINISH, ...answers));
-  readonly showGameMessDecline = (data: CTNode): void => this.m_windows.showUserBox(data, boxes.DECLINED);
+  /** No box: the own clock may run. */
+  readonly showGameMessDecline = (data: CTNode): void => {
+    this.m_windows.closeDialog();
+    CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WIN_MESSAGE);
+    const nick = isolateNick(readText(childNode(data, 'user') ?? data, 'nick'));
+    this.showMsg(this.m_base.getLanguageStr('GAMES_WIN_DECLINE_TEXT_OFFER').replace('{nick}', () => nick));
+  };
   readonly showGameSurrenderDecline = this.showGameMessDecline;
   readonly showGameDrawDecline = this.showGameMessDecline;
   readonly showGameFinishDecline = this.showGameMessDecline;

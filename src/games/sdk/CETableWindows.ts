@@ -14,7 +14,7 @@ import { childNode, readInt, readText } from '../../overall/struct/requestNode';
 import { CVFrame } from '../../visuals/CVFrame';
 import { CVObject } from '../../visuals/CVObject';
 import type { CTBaseGame } from './CTBaseGame';
-import { DECLINED, OFFER, type TAnswers, type TAsk, type TBox, type TNotice, TURNIR_OFFER } from './tableBoxes';
+import { OFFER, type TAnswers, type TAsk, type TBox, type TNotice, TURNIR_OFFER } from './tableBoxes';
 import { writeForSides, writeStake } from './tableStake';
 
 /**
@@ -147,9 +147,8 @@ export class CETableWindows {
     const element = win.display() as Element;
     if (box.isSudden) holdAnswers(element);
     if (box.isUnasked) element.setAttribute(UNASKED, '');
-    this.m_dialog = this.open(win);
+    this.m_dialog = this.m_request = this.open(win);
     if (box.isSudden) sayUnlessFocused(win, `${nick}: ${text}`);
-    if (box !== DECLINED) this.m_request = win;
     this.keepInView();
   }
 

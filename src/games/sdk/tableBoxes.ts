@@ -38,8 +38,6 @@ export const ERROR: TBox = { name: 'LOBBY_NAME_WINDOW_ERROR', text: '', yes: OK 
 export const SAME_IP: TNotice = { name: 'LOBBY_NAME_WINDOW_WARNING', text: 'GAMES_TEXT_WARNING_IP' };
 export const BLOCKED_IP: TNotice = { name: 'LOBBY_NAME_WINDOW_ERROR', text: 'GAMES_TEXT_BLOCK_IP' };
 
-export const DECLINED: TBox = { name: 'LOBBY_NAME_WINDOW_MESSAGE', text: 'GAMES_WIN_DECLINE_TEXT_OFFER', yes: OK };
-
 /** At a table silence means no. */
 export const OFFER: TBox = {
   name: 'GAMES_WIN_OFFER_NAME',
