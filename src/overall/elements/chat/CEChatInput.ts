@@ -184,11 +184,12 @@ export class CEChatInput extends CVObject {
     this.m_length = readField(this.m_field).length;
   }
 
-  /** False when there is nothing to send. */
+  /** False when there is nothing to send: a name alone says nothing yet. */
   private send(): boolean {
     const text = this.getTextSend();
-    if (text) this.dispatchEvent(new CTEvent(CElementsConst.EVENT_SEND_MESSAGE, 0, text, null, this));
-    return text !== '';
+    const isSaid = (this.m_is_address ? text.replace(ADDRESS_TYPED, '') : text) !== '';
+    if (isSaid) this.dispatchEvent(new CTEvent(CElementsConst.EVENT_SEND_MESSAGE, 0, text, null, this));
+    return isSaid;
   }
 
   private createButton(className: string, eid: string): CHIconLabel | null {
