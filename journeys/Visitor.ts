@@ -22,8 +22,9 @@ const ENCODED = PASSWORD.replace(/./g, (letter) => `%${letter.charCodeAt(0).toSt
 /** The browser's remark on a start that takes more than a few seconds, as it does on a busy machine. */
 const SLOW_START = /preloaded using link preload but not used within a few seconds/;
 
-/** Milliseconds from one tap to the next. */
+/** Milliseconds from the frame that shows what a tap has done to the next tap. */
 const TAP_TIME = 600;
+const FRAME = 'new Promise((done) => requestAnimationFrame(() => setTimeout(done)))';
 
 let pictures = 0;
 
@@ -138,6 +139,7 @@ export class Visitor implements IVisitor {
     // two taps in less time would count as one with a second
     await this.page.waitForTimeout(Math.max(0, this.m_tapped_at + TAP_TIME - Date.now()));
     await part.tap();
+    await this.page.evaluate(FRAME).catch(() => 'the page has gone with the tap');
     this.m_tapped_at = Date.now();
   }
 
