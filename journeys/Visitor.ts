@@ -23,7 +23,7 @@ const ENCODED = PASSWORD.replace(/./g, (letter) => `%${letter.charCodeAt(0).toSt
 const SLOW_START = /preloaded using link preload but not used within a few seconds/;
 
 /** Milliseconds from the frame that shows what a tap has done to the next tap. */
-const TAP_TIME = 600;
+export const TAP_TIME = 600;
 const FRAME = 'new Promise((done) => requestAnimationFrame(() => setTimeout(done)))';
 
 let pictures = 0;

@@ -1,8 +1,9 @@
+import { setTimeout } from 'node:timers/promises';
 import { type BrowserContextOptions, devices } from 'playwright';
 import { expect, onTestFinished } from 'vitest';
 import type { TestClub } from '../club/testClient';
 import type { Edges, IVisitor } from './IVisitor';
-import { CANCEL, GREETING, OK, PASSWORD } from './Visitor';
+import { CANCEL, GREETING, OK, PASSWORD, TAP_TIME } from './Visitor';
 import { ENTER, type PagePart, WebKitPage } from './WebKitPage';
 
 /** A part of the page that can be seen. */
@@ -48,11 +49,13 @@ export class WebKitVisitor implements IVisitor {
     await this.press(CANCEL);
   }
 
-  /** Once more when a greeting has opened just before the press, and has taken it. */
+  /** Once more when a greeting has opened just before the press, and has taken it. At once it would be a double click's second. */
   async press(selector: string): Promise<void> {
     const { left, right, top, bottom } = await this.findFree(selector);
     const isHit = await this.m_page.click(selector, (left + right) / 2, (top + bottom) / 2);
-    if (!isHit) await this.press(selector);
+    if (isHit) return;
+    await setTimeout(TAP_TIME);
+    await this.press(selector);
   }
 
   type(text: string): Promise<void> {
