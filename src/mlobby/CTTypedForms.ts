@@ -59,7 +59,8 @@ export class CTTypedForms implements ILobbyPart {
     this.m_open.set(owner, form);
     owner.addEventListener(
       CTEvent.EVENT_DESTROY,
-      CTEvent.CBind(this, () => this.end(owner)),
+      // a tab that only puts its window away says the same, and lives on
+      CTEvent.CBind(this, () => owner.isDestroy() && this.end(owner)),
     );
     queueMicrotask(() => this.goOn(owner));
   }

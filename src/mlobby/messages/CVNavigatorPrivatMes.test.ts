@@ -303,9 +303,12 @@ test('conversations outlive a lost connection: unread, unanswered and unsent lin
   expect(sent()).toEqual([`<message uid="8" mult="0" text="${code('draft')}"/>`]);
 });
 
-test('a half written line is there again when the browser has dropped the page', () => {
+test('a half written line is there again as it was last when the browser has dropped the page', () => {
   open(8);
-  club.find('.vmcl_private .eo_input_text')?.append('draft');
+  club.find('.vmcl_private .eo_input_text')?.append('dra');
+  press('.vmcl_private .vm_eo_close_view');
+  open(8);
+  club.find('.vmcl_private .eo_input_text')?.append('ft');
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   document.dispatchEvent(new Event('visibilitychange'));
   const kept = { ...sessionStorage };
