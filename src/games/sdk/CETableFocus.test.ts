@@ -3,6 +3,7 @@ import { userEvent } from 'vitest/browser';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CVPlayerKeys } from '../../visuals/CVPlayerKeys';
 import { board, openDurak, seat } from '../durak/durak.fixture';
+import { CTTableConst } from './CTTableConst';
 import { closeTable, user } from './table.fixture';
 
 afterEach(() => {
@@ -56,18 +57,19 @@ test('who came to the table by a key stands at the move as soon as it opens', as
   expect(await readFocus()).toBe('8 of clubs');
 });
 
-test('a key pressed on presses no button that opens meanwhile: that one waits for Tab', async () => {
+test('a key that is held down does not press what gets the focus next', async () => {
   const { offer, land, host } = openDefence();
   offer('beat="46:20"');
   await userEvent.keyboard('{Tab}{Enter}');
   land();
   offer('beat="7:"');
-  expect(await readFocus()).toBe('Waiting');
-  const sent = host.sent.length;
-  await userEvent.keyboard('{Enter} ');
-  expect(host.sent).toHaveLength(sent);
-  await userEvent.keyboard('{Tab}');
   expect(await readFocus()).toBe('Take');
+  const sent = host.sent.length;
+  const again = new KeyboardEvent('keydown', { key: 'Enter', repeat: true, cancelable: true });
+  document.activeElement?.dispatchEvent(again);
+  expect(again.defaultPrevented).toBe(true);
+  await userEvent.keyboard('{Enter}');
+  expect(host.sent).toHaveLength(sent + 1);
 });
 
 test('who stands at a card stands there again when a rival has added one', async () => {
@@ -159,6 +161,18 @@ test('a press of the mouse on a card leaves the line to a player who chats', () 
   expect(press()).toBe(true);
   openLine();
   expect(press()).toBe(false);
+});
+
+test('a key pressed on at the result does not agree to the next game', async () => {
+  const { offer, land, table } = openDefence();
+  offer('beat="46:20"');
+  await userEvent.keyboard('{Tab}{Enter}');
+  land();
+  table.setState(CTTableConst.STATE_GAME_END | CTTableConst.STATE_OFFER);
+  table.m_table_v.updateSysButtons();
+  await readFocus();
+  land();
+  expect(await readFocus()).toBe('Waiting');
 });
 
 test('a player who chats writes on when a draw is offered, hears it, and is one Tab from the answer', async () => {

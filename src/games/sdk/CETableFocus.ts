@@ -9,6 +9,8 @@ type TControl = HTMLElement | SVGElement;
 const BIDS = '.eo_select_order [role=button]';
 /** Cards, tiles, cells, lights and suits; not the seats, nor a score sheet. */
 const DRAWN = `svg [role=button]:not(.eo_container_game_avatar_svg *, .eo_button_score, ${BIDS})`;
+/** So marks a template what is the only thing left to do where no card can be played, and costs no coins. */
+const FREE = '[data-vm_free]:enabled';
 /** Where Tab leads first: to the answers to a rival's question, in the order of reading, or to the likeliest move. */
 const STOPS = [
   `[${UNASKED}] button`,
@@ -25,14 +27,17 @@ const CHANGES = { subtree: true, childList: true, attributeFilter: ['role', 'dis
 
 /**
  * Keeps the keyboard at a table, whose controls come and go with every turn: a focus that is lost goes on to the cards,
- * and rests on the table in between. To a button leads only Tab: the next Enter may be meant for something else, and many
- * a button costs coins. It watches only from a key to the next press of the pointer.
+ * or to what is left to do without any, and rests on the table in between. To other buttons leads only Tab: the next Enter
+ * may be meant for something else, and many a button costs coins. It watches only from a key to the next press of the
+ * pointer.
  */
 export class CETableFocus extends CTObject {
   private readonly m_observer = new MutationObserver(() => this.onChange());
   /** Lies over the table for as long as the player goes by keys; the focus rests on it. */
   private m_rest: HTMLElement | null = null;
   private m_is_waiting = false;
+  /** A button that got the focus here and has seen no key since: cards that open later take the focus from it. */
+  private m_offered: Element | null = null;
   /** What had the focus when it was closed, without a press: it may open again at once, as when a rival adds a card. */
   private m_closed: Element | null = null;
   /** When the focus went to something else than the drawn button that was closed. */
@@ -71,7 +76,7 @@ export class CETableFocus extends CTObject {
   }
 
   private stop(): void {
-    this.m_closed = this.m_pressed = null;
+    this.m_offered = this.m_closed = this.m_pressed = null;
     this.m_observer.disconnect();
     this.m_rest?.remove();
     this.m_rest = null;
@@ -92,7 +97,9 @@ export class CETableFocus extends CTObject {
   private findNext(): TControl | undefined {
     const held = this.getHeld();
     const drawn = this.list(DRAWN);
-    if (!held) return drawn.find((one) => one === this.m_closed) ?? drawn[0];
+    if (!held || held === this.m_offered) {
+      return drawn.find((one) => one === this.m_closed) ?? drawn[0] ?? this.list(FREE)[0];
+    }
     const pressed = this.m_pressed;
     if (held !== pressed?.control) return undefined;
     return drawn.find((one) => one !== held && pressed.known.get(one) !== nameOf(one));
@@ -103,6 +110,7 @@ export class CETableFocus extends CTObject {
     control.focus({ preventScroll: true, focusVisible: true });
     const isMoved = this.m_closed instanceof SVGElement && control !== this.m_closed;
     this.m_moved_at = isMoved ? performance.now() : Number.NEGATIVE_INFINITY;
+    this.m_offered = control instanceof HTMLButtonElement ? control : null;
     this.m_pressed = null;
   }
 
@@ -128,7 +136,7 @@ export class CETableFocus extends CTObject {
     this.start();
     const isSurprised = performance.now() - this.m_moved_at < SURPRISE_TIME;
     this.m_moved_at = Number.NEGATIVE_INFINITY;
-    this.m_closed = null;
+    this.m_offered = this.m_closed = null;
     const isHere = isPress && this.m_layer.contains(control);
     this.m_pressed =
       isHere && !isSurprised ? { control, known: new Map(this.list(DRAWN).map((one) => [one, nameOf(one)])) } : null;
