@@ -148,6 +148,19 @@ test.each([
   expect(save.mock.calls).toEqual(remembered);
 });
 
+test('who signs in through a network where somebody else has left the tick is asked first', async () => {
+  const { club } = scene;
+  club.shared.setFSave(true, 'boris', 'secret');
+  club.shared.forgetPass();
+  playVK();
+  club.view.beginAuthorization();
+  club.view.socialUsersLogin('v1');
+  await sent();
+  club.account.answer('soc_ra', '<ok><user id="5" limit="1"/><dopsoc/></ok>');
+  expect(topText()).toContain(CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_WINDOW_REMEMBER_USER));
+  expect([club.view.m_save_login_user, club.shared.getLogin()]).toEqual([null, 'boris']);
+});
+
 test('a player of Yandex whose name is too short gets another', async () => {
   scene.club.view.socialUsersLogin('ya');
   const fields = await sent('aid', 'vuid', 'akey', 'project', 'purl', 'fname');

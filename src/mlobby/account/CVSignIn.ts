@@ -83,11 +83,10 @@ export class CVSignIn implements ILobbyPart {
     const { m_login: login = '', m_pass: pass = '', m_save: save = false } = sent ?? {};
     view.m_kept.keep(login, pass); // until the profile has come nobody else knows it
     view.onUserLocation(event.context);
-    const shared = view.lobby().getShared();
-    // a tick that somebody else has left is no answer, and a browser that remembers nothing yet has not been asked
-    const isUnasked = save ? shared.fsave && shared.getLogin().toLowerCase() !== login : shared.isEmpty();
-    if (isUnasked) view.userRemember();
-    else view.m_kept.saveLater(save);
+    if (save) this.remember(login);
+    // a browser that remembers nothing yet has not been asked
+    else if (view.lobby().getShared().isEmpty()) view.userRemember();
+    else view.m_kept.saveLater(false);
   }
 
   /**
@@ -97,15 +96,17 @@ export class CVSignIn implements ILobbyPart {
   admit(): boolean {
     const { user } = this.m_view.lobby();
     const { m_wish: wish, m_waiting: typed } = this;
-    // in Yandex Games there is no window, and nobody else to remember
-    const save = CTBaseConst.isPlatformYandexApp() || this.m_view.m_win_authorization?.getSave();
+    const save = this.m_view.m_win_authorization?.getSave();
     this.close();
     if (!user || !this.m_view.showUser()) return false;
     if (typed && typed.m_login !== user.m_login_last_auth.toLowerCase()) {
       tellWhoIsIn(this.m_view, user);
       return true;
     }
-    if (save && (typed || CTBaseConst.isSocialsLogin())) this.m_view.m_kept.saveLater(true);
+    const login = typed?.m_login ?? (CTBaseConst.isSocialsLogin() && `${CTBaseConst.SOCIAL_CLIENT}_soc`);
+    // in Yandex Games there is no window, and nobody else to remember
+    if (CTBaseConst.isPlatformYandexApp()) this.m_view.m_kept.saveLater(true);
+    else if (save && login) this.remember(login);
     wish?.();
     return true;
   }
@@ -119,6 +120,13 @@ export class CVSignIn implements ILobbyPart {
     this.m_wish = null;
     this.m_waiting = null;
     this.m_sent = null;
+  }
+
+  /** The box was ticked; a tick that somebody else has left is no answer. */
+  private remember(login: string): void {
+    const shared = this.m_view.lobby().getShared();
+    if (shared.fsave && shared.getLogin().toLowerCase() !== login) this.m_view.userRemember();
+    else this.m_view.m_kept.saveLater(true);
   }
 
   /** An answer that is still on its way finds no window then. */

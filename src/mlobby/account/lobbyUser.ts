@@ -51,7 +51,12 @@ function refuseAccount(view: CVLobby): void {
 function userListeners(view: CVLobby): [string, TListener][] {
   const refund = CTEvent.CBind(view, view.onBalanceRefund);
   const limit = CTEvent.CBind(view, view.onMaxFBList);
+  // the next session in this page starts with the same parameters
+  const rights = CTEvent.CBind(view, ({ context }: CTEvent) =>
+    view.lobby().core.paramSet('api_settings', String(context)),
+  );
   return [
+    [CElementsConst.EVENT_CHANGE_SETINGS_SOC, rights],
     [CTUser.EVENT_PROFILE_LOAD, CTEvent.CBind(view, view.onUpdateProfile)],
     [CTUser.EVENT_PROFILE_SAVE, CTEvent.CBind(view, view.onUpdateProfile)],
     [CTUser.EVENT_UPDATE_AVATAR, CTEvent.CBind(view, view.onUpdateAvatarUser)],

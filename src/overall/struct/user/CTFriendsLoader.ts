@@ -42,10 +42,10 @@ export class CTFriendsLoader {
     if (this.hasRight()) this.m_source?.askFriends((friends) => this.m_source && this.onGetFriends(friends));
   }
 
-  /** Asks VK for those of the access bits that are not granted yet. */
+  /** Asks VK for those of the access bits that are not granted yet. Its box would cover a game that was just resumed. */
   doGetSetingsVK(bits: number): void {
     const missing = bits & ~this.m_user.m_api_settings;
-    if (missing) askRights(missing);
+    if (missing && !this.m_user.m_freplace) askRights(missing);
   }
 
   /** Somebody has begun to play here. */

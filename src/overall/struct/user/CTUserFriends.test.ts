@@ -10,8 +10,9 @@ const BORIS =
 
 const range = (count: number): number[] => Array.from({ length: count }, (_, index) => index + 1);
 
-function withFriends(all: number[], appUsers: number[], api_settings = '2') {
+function withFriends(all: number[], appUsers: number[], api_settings = '2', isResumed = false) {
   const account = signInFrom('vk', { api_settings });
+  account.user.m_freplace = isResumed;
   const VK = stubVK((method, { user_ids }) => {
     if (method === 'friends.get') return { items: [null, ...all.map((id) => ({ id }))] };
     if (method === 'friends.getAppUsers') return appUsers;
@@ -81,6 +82,12 @@ test('VK is asked for access first, and for the friends only once it is granted'
   expect(VK.api).not.toHaveBeenCalled();
   VKAPIJScript.getObjVK().eventCast(VKAPIJScript.EVENT_ONSETTINGSCHANGED, 0, 6);
   expect([account.waiting(), events.map(([, , bits]) => bits)]).toEqual([['frnd_list'], [4, 6]]);
+});
+
+test('VK asks nothing over a game that goes on after a lost connection', async () => {
+  const { VK } = withFriends([2], [2], '0', true);
+  await vi.waitFor(() => expect(VKAPIJScript.getObjVK().isListType(VKAPIJScript.EVENT_ONSETTINGSCHANGED)).toBe(true));
+  expect(VK.callMethod).not.toHaveBeenCalled();
 });
 
 test('an answer of the network after the sign-out counts for nothing', async () => {
