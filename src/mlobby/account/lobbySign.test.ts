@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import { fill, opened, part, pressOk, topText, useLobby } from '../lobbyForms.fixture';
+import { afterProfile } from './afterProfile';
 
 const SIGN = 'a'.repeat(32);
 const OTHER = 'b'.repeat(32);
@@ -36,13 +37,13 @@ const sentSigns = (): string[] =>
     .filter(({ path }) => path.endsWith('author'))
     .map(({ request }) => CTFunStat.decodeURL_COI_1251(request.getAttr('sign')));
 
-function pressFast(): void {
-  scene.club.view.beginAuthorization();
+function pressFast(wish: (() => void) | null = null): void {
+  scene.club.view.beginAuthorization(wish);
   part('vm_eo_fastreg_button').click();
 }
 
-async function register(beforeOk = (): unknown => null): Promise<void> {
-  pressFast();
+async function register(beforeOk = (): unknown => null, wish: (() => void) | null = null): Promise<void> {
+  pressFast(wish);
   await opened('eo_code_input');
   fill({ eo_nick_input: 'Marta', eo_code_input: 'ab1cd' });
   part('eo_check_license').checked = true;
@@ -60,6 +61,18 @@ test.each([false, true])('a new key is backed up, shown and used (the stores ref
   expect(CTBaseConst.readLog()).not.toContain(SIGN);
   pressOk();
   expect(part('eo_sign')).toBeUndefined();
+});
+
+test('a game for which somebody has registered begins when they have read their key', async () => {
+  const play = vi.fn();
+  await register(undefined, () => afterProfile(scene.club.view, play));
+  answer('fastreg', MADE);
+  answer('author', SIGNED_IN);
+  answer('prof_get', '<mpc><ok><user id="5" nick="Marta"/></ok></mpc>');
+  await new Promise((resolve) => CTBaseConst.addFunRunQueryFreeCursor(() => resolve(null), null));
+  expect([part('eo_sign').value, play.mock.calls]).toEqual([SIGN, []]);
+  pressOk();
+  await vi.waitFor(() => expect(play).toHaveBeenCalledOnce());
 });
 
 test('silence frees the window, and a key that comes after that is still kept', async () => {

@@ -9,11 +9,14 @@ import { askApplication, storeSign } from './lobbySign';
 
 const BACKUP_FILE = 'signkey_bak.vmsk';
 
-/** The sign key is the only way into the new account, so every step runs, whichever fails. */
+/**
+ * The sign key is the only way into the new account, so every step runs, whichever fails. A game for which the player has
+ * registered begins when they have read it.
+ */
 export function keepNewSign(view: CVLobby, sign: string): void {
   storeSign(view, sign);
   askApplication(() => CTAndroidAPI.saveBackupRegSign(sign));
-  openSignWindow(view, sign, true);
+  openSignWindow(view, sign, true, CVLobbyConst.WIN_QUESTION);
   view.authorizationMobil(sign, true);
 }
 

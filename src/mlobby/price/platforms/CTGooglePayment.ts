@@ -1,7 +1,9 @@
 import { CTGooglePay } from '../../../android/CTGooglePay';
 import { CTBaseConst } from '../../../base/CTBaseConst';
+import { CELanguageConst } from '../../../overall/language/CELanguageConst';
 import { ERROR_PAY_START } from '../../../overall/social/confirmPurchase';
 import type { CVLobby } from '../../CVLobby';
+import { showBox } from '../../lobbyWindows';
 import type { IPayChannel, TPurchase } from '../IPayChannel';
 import type { PriceData } from '../PriceData';
 import { getStorePayload } from '../payForm';
@@ -52,7 +54,8 @@ export class CTGooglePayment implements IPayChannel {
   private onGoglePayItem(code: number): void {
     this.m_wait.close();
     if (code === CODE_STUCK) CTGooglePay.cancelSendPay();
-    else if (code === CODE_UNFINISHED) this.m_wait.tell('CASH_TEXT_PAY_UNFINISHED');
+    else if (code === CODE_UNFINISHED)
+      showBox(this.m_view, { text: CELanguageConst.getLanguageStr('CASH_TEXT_PAY_UNFINISHED') });
     CTGooglePay.updatePurchaseUser();
   }
 }

@@ -25,15 +25,10 @@ export class CTPayWait {
     this.m_box = showBox(this.m_view, { name, text, ok: button, onOk: this.m_on_close });
   }
 
-  /** A message, by its text key, in place of the wait, which the player may have closed long ago. */
-  tell(key: string): void {
-    this.close();
-    this.m_view.m_money_news.tell(getLanguageStr(key));
-  }
-
-  /** The store has the money, and keeps the purchase until the club has credited it. */
+  /** The store has the money, and keeps the purchase until the club has credited it. That may turn out in a game. */
   tellUnconfirmed(): void {
-    this.tell('CASH_TEXT_PAY_UNCONFIRMED');
+    this.close();
+    this.m_view.m_money_news.tell(getLanguageStr('CASH_TEXT_PAY_UNCONFIRMED'));
   }
 
   close(): void {
