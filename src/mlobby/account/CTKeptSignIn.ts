@@ -1,5 +1,6 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { holdAnswers } from '../../overall/elements/windows/unasked';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { readTab, writeTab } from '../../overall/struct/store/tabStore';
@@ -72,7 +73,9 @@ export class CTKeptSignIn implements ILobbyPart {
       cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_NO,
       onOk: () => this.m_view.onUserClickRemember(new CTEvent(CElementsConst.EVENT_OK)),
     };
-    this.m_view.m_windows.openUnasked(newBox(this.m_view, box), { name: CVLobbyConst.WIN_QUESTION });
+    const win = newBox(this.m_view, box);
+    holdAnswers(win.display() as Element); // who taps OK once more while the club answers would say yes
+    this.m_view.m_windows.openUnasked(win, { name: CVLobbyConst.WIN_QUESTION });
   }
 
   onAnswer(event: CTEvent): void {

@@ -18,6 +18,7 @@ beforeEach(() => {
 afterEach(() => {
   CELanguageConst.setCurLanguage('ru');
   club.destroy();
+  vi.useRealTimers();
   vi.restoreAllMocks();
 });
 
@@ -95,11 +96,14 @@ test('nothing follows a sign-in that was undone', () => {
   expect([fun.mock.calls, view.m_save_login_user, last('vm_eo_text_view')]).toEqual([[], null, undefined]);
 });
 
-test('a browser without memories is asked whether to remember', () => {
+test('a browser without memories is asked whether to remember, and hears no press that was meant for the sign-in', () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
   view.beginAuthorization();
   send();
   club.account.answer('author', OK);
+  last('vm_eo_ok_view')?.click();
   expect([last('vm_eo_text_view')?.textContent, view.m_save_login_user]).toEqual([expect.any(String), null]);
+  vi.advanceTimersByTime(1000);
   last('vm_eo_ok_view')?.click();
   expect([last('vm_eo_text_view'), view.m_save_login_user]).toEqual([undefined, true]);
 });

@@ -67,7 +67,7 @@ export class TextInput extends CVObject {
     const pasted = event.data ?? event.dataTransfer?.getData('text/plain') ?? '';
     const letters = pasted.normalize(); // a copied "й" may be two characters
     const isPassword = this.m_input.type === 'password';
-    const text = isPassword ? letters.replace(/[\r\n]/g, '') : letters; // copied from a mail with the end of its line
+    const text = isPassword ? letters.trim() : letters; // copied from a mail with a blank or the end of its line
     const kept = [...text].filter((char) => this.isAllowed(char)).join('');
     if (kept === pasted) return;
     event.preventDefault();

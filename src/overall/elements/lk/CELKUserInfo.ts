@@ -98,7 +98,7 @@ export class CELKUserInfo extends CELKForm<TItem> {
 
   /** What was not changed is not checked: a nick from a network may break the club's rules. */
   isAvalibleData(show = true): boolean {
-    const nick = this.m_changed.has('nick') ? findNickFault(this.m_nick.text.trim()) : '';
+    const nick = this.m_changed.has('nick') ? findNickFault(this.nick) : '';
     const mail = this.m_changed.has('mail') && !this.m_fast_reg ? findMailFault(this.m_mail.text) : '';
     if (show && (nick || mail)) this.showFault((nick ? this.m_nick : this.m_mail).display(), nick || mail);
     return !nick && !mail;
@@ -107,12 +107,16 @@ export class CELKUserInfo extends CELKForm<TItem> {
   /** Writes what was changed, and only that. */
   setData(data: CTUserInfo): void {
     const changed = this.m_changed;
-    if (changed.has('nick')) data.m_nick = this.m_nick.text.trim();
+    if (changed.has('nick')) data.m_nick = this.nick;
     if (changed.has('mail')) data.m_email = this.m_mail.text;
     if (changed.has('phone')) data.m_phone = this.getPhone();
     if (changed.has('gender')) data.m_gender = Number(this.m_gender.selectedItemData);
     if (changed.has('color')) data.m_color = this.getColor(data.m_color);
     if (changed.has('avatar')) data.m_avatar = this.m_avatar.current;
+  }
+
+  private get nick(): string {
+    return this.m_nick.text.normalize().trim();
   }
 
   /** The nick is again the one that was saved. */
