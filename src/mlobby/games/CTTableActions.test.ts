@@ -220,6 +220,16 @@ test('a private table asks for its password, and again after a wrong one', async
   expect(sent('tjoin')).toBe(`<table id="346" room="1" handle="${GAME}" key="abc1"/>`);
 });
 
+test('the window for a password goes with the connection: its table is asked for anew', async () => {
+  await signIn(120, 1000);
+  await enterRoom();
+  click(`${row(2)} .eo_play`);
+  const field = (): Element | null => document.querySelector('.eo_email_input');
+  expect(field()).not.toBeNull();
+  club.restart();
+  expect(field()).toBeNull();
+});
+
 test.each([
   [101108, 'За этим столом уже нет мест.'],
   [101118, 'Этого стола уже нет.'],

@@ -28,5 +28,5 @@ export function showKeyWindow(view: CVLobby, onKey: (key: string) => void, faile
     text(CELanguageConst.LOBBY_TEXT_INPUT_PASS),
     MAX_KEY,
   );
-  view.layerModal().addChild(root);
+  view.m_windows.open(window);
 }
