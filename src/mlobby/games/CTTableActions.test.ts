@@ -194,6 +194,7 @@ test('the question whether to remember a newcomer comes before the game that the
   answer('prof_get', '<ok><user id="5" nick="Anna"/></ok>');
   await settle();
   expect([count('tjoin'), box()]).toEqual([0, 'Запомнить вас на этом устройстве?']);
+  await expect.poll(() => document.querySelector('[aria-disabled]')).toBeNull(); // it has just come by itself
   click('.vm_eo_cancel_view');
   await settle();
   expect([count('tjoin'), box()]).toEqual([1, undefined]);

@@ -131,6 +131,7 @@ test('the windows about coins wait beneath the question whether to remember the 
   club.account.user.dispatchEvent(CTUser.EVENT_START_TIMER_REFUND, 0, { m_time: 90, m_val: 35 });
   club.lobby.showWindowRefundPay(14);
   expect([...free()]).toEqual([question]);
+  await expect.poll(() => question?.ariaDisabled).toBeNull(); // it has just come by itself
   question?.querySelector<HTMLElement>('.vm_eo_cancel_view')?.click();
   await expect.poll(() => free()[0]?.querySelectorAll('.vmcl_offers').length).toBe(1);
 });

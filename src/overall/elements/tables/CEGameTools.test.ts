@@ -199,6 +199,7 @@ test('in the chat a press on a player addresses the text, elsewhere the owner he
   expect([panel.getTextSend(), told]).toEqual(['LOBBY_CHAT_ADD_TEXT n5: ', []]);
   panel.visibleChat(false);
   find('image_view').click();
+  find('input_text').append('hi');
   find('chat_send').click();
   find('b_windiw_tables').click();
   expect(told.map(([type]) => type)).toEqual(['event_click_nick', 'event_send_message', 'event_click_show_tables']);
