@@ -2,7 +2,7 @@ import { CTAndroidAPI } from '../../android/CTAndroidAPI';
 import { CTBaseConst } from '../../base/CTBaseConst';
 import type { Button } from '../../overall/elements/controls/Button';
 import { ComboBox } from '../../overall/elements/controls/ComboBox';
-import { CEDialogWinOk } from '../../overall/elements/windows/CEDialogWinOk';
+import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
@@ -27,7 +27,7 @@ const FONT_SIZE: TSize = {
 };
 
 /** What the player sets for this browser or device. Every change counts, and is stored, at once. */
-export class CEWinSettings extends CEDialogWinOk {
+export class CEWinSettings extends CEDialogWinBase {
   static readonly DEF_ID_WINDOW_SETTINGS = 'vm_dialog_win_setings';
   // The template names the other texts.
   static readonly prf_navigator_panel_all_config = 'prf_navigator_panel_all_config';
@@ -46,7 +46,8 @@ export class CEWinSettings extends CEDialogWinOk {
   initSetings(lobby: CVLobby, fun_update: () => void): void {
     this.m_lobby = lobby;
     this.m_fun_update = fun_update;
-    this.initOK('', '', true, CTEvent.CBind(lobby, fun_update));
+    const update = CTEvent.CBind(lobby, fun_update);
+    this.initBase('', '', true, '', '', 0, 0, true, update, update);
     this.listenElement(this.m_display, CTEvent.EVENT_CHANGE, this.onChange);
     this.initLanguages();
     this.initChoice('eo_setings_chat_', CHAT_MODES, CTBaseConst.getChatTypeWork(), this.onChangeChat);

@@ -1,7 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { readHandlers } from '../../mlobby/games/readHandlers';
 import { CElementsConst } from '../elements/CElementsConst';
 import { copyTemplate } from '../elements/lobbyTemplate.fixture';
+import { CEDialogs } from '../elements/windows/CEDialogs';
 import { CTEvent } from '../events/CTEvent';
 import { CELanguageConst } from '../language/CELanguageConst';
 import { CTNode } from '../object/CTNode';
@@ -84,6 +86,23 @@ test('choices open, force and close the rows below them, and come back as they w
   press('eo_conv_def');
   expect([win.isDefault(), rows()[0]]).toEqual([true, 'Places: 2']);
 });
+
+test.each([
+  ['{Enter}{Enter}{Enter}', 0],
+  ['{Tab}{Enter}', 1],
+  ['{ArrowDown}{Enter}', 1],
+])(
+  'the first condition has the focus, and only who has gone on from there agrees with Enter: %s',
+  async (keys, times) => {
+    open(CEConvention).initConvention(params);
+    const agree = vi.fn();
+    win.addEventListener(CElementsConst.EVENT_OK, CTEvent.CBind(null, agree));
+    new CEDialogs(document.body.appendChild(document.createElement('div'))).addChild(root);
+    expect(document.activeElement).toBe(root.querySelector('select'));
+    await userEvent.keyboard(keys);
+    expect(agree).toHaveBeenCalledTimes(times);
+  },
+);
 
 test('an open window follows the language and keeps what was chosen', () => {
   const text = (id: string, ru: string, en: string): string => `<text id="${id}"><ru>${ru}</ru><en>${en}</en></text>`;

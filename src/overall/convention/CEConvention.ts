@@ -207,6 +207,7 @@ export class CEConvention extends CEDialogWinBase {
   }
 
   private onChangeRow(event: CTEvent<string>): void {
+    this.m_is_used = true;
     const row = this.m_rows.find((one) => one.m_id === event.context);
     if (row) this.readRow(row);
     this.rebuild(this.m_params.findIndex((param) => param.m_id === event.context));

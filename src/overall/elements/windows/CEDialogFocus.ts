@@ -65,10 +65,12 @@ export class CEDialogFocus {
     if (top && !top.contains(this.getActive())) this.moveInto(top);
   }
 
-  /** To the first field that is empty: in one that is filled, Enter presses OK. */
+  /** To the first field that is empty: in one that is filled, Enter presses OK. Else to what there is to choose. */
   private moveInto(dialog: Element): void {
     const fields = [...dialog.querySelectorAll<HTMLInputElement>(TEXT_FIELD)].filter(({ value }) => !value);
-    [...fields, ...dialog.querySelectorAll(MAIN_BUTTON), dialog].find((part) => this.focus(part));
+    [...fields, ...dialog.querySelectorAll(MAIN_BUTTON), ...dialog.querySelectorAll('select'), dialog].find((part) =>
+      this.focus(part),
+    );
   }
 
   /** Forgets the dialogs that have gone, and one that comes anew; gives the place from before the first of them. */
@@ -87,10 +89,10 @@ export class CEDialogFocus {
     return activeElement === body ? null : activeElement;
   }
 
-  /** What is hidden or disabled does not take the focus, nor a field on a touch device: it would call up the keyboard. */
+  /** What is hidden or disabled does not take the focus, nor a field on a touch device: it would call up the keyboard or list. */
   private focus(element: Element | null): boolean {
     if (!(element instanceof HTMLElement || element instanceof SVGElement)) return false;
-    if (CTBaseConst.isMobilDevice() && element.matches(TEXT_FIELD)) return false;
+    if (CTBaseConst.isMobilDevice() && element.matches(`${TEXT_FIELD}, select`)) return false;
     if (element === this.m_line?.m_field) this.m_line.focus();
     else element.focus({ preventScroll: true });
     return this.getActive() === element;

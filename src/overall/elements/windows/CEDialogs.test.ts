@@ -215,23 +215,16 @@ test.each([
   ['or not to {ArrowLeft}{Backspace}', 'to or not t be', 'to or not t be'],
   ['{Control>}{Backspace}{/Control}', 'be', 'be'],
   ['{Home}x{End}y', 'xto bey', 'xto bey'],
-  ['a{Enter}b', 'to abbe', 'to a\nbbe'],
-])(
-  'who writes on when a box comes goes on in the line, and a line is not sent unseen: %s',
-  async (keys, line, letter) => {
-    for (const [tag, want] of [['p', line] as const, ['textarea', letter] as const]) {
-      const { line, box } = interrupt(tag);
-      const press = vi.fn();
-      box.addEventListener('click', press);
-      line.addEventListener('keydown', (event) => event.key === 'Enter' && tag === 'p' && press());
-      await userEvent.keyboard(keys);
-      expect([readLine(line).replaceAll('\u00a0', ' '), press.mock.calls]).toEqual([want, []]);
-      CVObject.removeChildScene(box);
-      await settle();
-      expect(isFocused(line)).toBe(true);
-    }
-  },
-);
+])('who writes on when a box comes goes on in the line: %s', async (keys, line, letter) => {
+  for (const [tag, want] of [['p', line] as const, ['textarea', letter] as const]) {
+    const { line, box } = interrupt(tag);
+    await userEvent.keyboard(keys);
+    expect(readLine(line).replaceAll('\u00a0', ' ')).toBe(want);
+    CVObject.removeChildScene(box);
+    await settle();
+    expect(isFocused(line)).toBe(true);
+  }
+});
 
 test('a word that is being composed goes on', async () => {
   const { line } = interrupt('p');
@@ -244,25 +237,41 @@ test('a word that is being composed goes on', async () => {
   expect(readLine(line).replaceAll('\u00a0', ' ')).toBe('to also be');
 });
 
-test('who looks up can answer the box, and a letter leads back to the line', async () => {
+test('Enter sends the line of the chat that a box has interrupted, however long the pause; then the box can be answered', async () => {
   const { line, box } = interrupt('p');
   layer.addChild(newBox()); // a second box does not take the keys either
   const top = box.nextElementSibling as HTMLElement;
   const press = vi.fn();
+  const send = vi.fn((event: Event) => {
+    event.preventDefault();
+    line.replaceChildren();
+  });
   top.addEventListener('click', press);
-  await userEvent.keyboard('or ');
-  expect(isFocused(line)).toBe(true);
-  const lookUp = () => expect.poll(() => isFocused(top.firstElementChild), { timeout: 3000 }).toBe(true);
-  await lookUp();
-  document.getSelection()?.selectAllChildren(document.body); // not every browser remembers the caret
-  await userEvent.keyboard('not ');
-  expect([readLine(line), press.mock.calls.length]).toEqual(['to or not be', 0]);
-  await lookUp();
+  line.addEventListener('keydown', (event) => event.key === 'Enter' && send(event));
+  await new Promise((resolve) => setTimeout(resolve, 1200));
   await userEvent.keyboard('{Enter}');
-  expect(press).toHaveBeenCalledOnce();
+  expect([send.mock.calls.length, press.mock.calls.length]).toEqual([1, 0]);
+  await expect.poll(() => isFocused(top.firstElementChild), { timeout: 3000 }).toBe(true);
+  await userEvent.keyboard('{Enter}');
+  expect([send.mock.calls.length, press.mock.calls.length]).toEqual([1, 1]);
   for (const one of [top, box]) CVObject.removeChildScene(one);
   await settle();
   expect([isFocused(line), usable(line)]).toEqual([true, [true]]);
+});
+
+test('who looks up from a form beneath a box can answer the box; a letter leads back, and Enter does not send the form', async () => {
+  const line = document.createElement('input');
+  below.addChild(line);
+  line.focus();
+  const box = layer.addChild(newBox());
+  const send = vi.fn();
+  line.addEventListener('keydown', ({ key }) => key === 'Enter' && send());
+  const lookUp = () => expect.poll(() => isFocused(box.firstElementChild), { timeout: 3000 }).toBe(true);
+  await userEvent.keyboard('an{Enter}');
+  await lookUp();
+  await userEvent.keyboard('na');
+  expect([line.value, isFocused(line), send.mock.calls]).toEqual(['anna', true, []]);
+  await lookUp();
 });
 
 test('a window takes the keyboard into its first empty field, but into none that is filled', () => {

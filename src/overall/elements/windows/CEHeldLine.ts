@@ -8,8 +8,8 @@ const LOOKING_UP = 1000;
 const HELD = 'data-vm_held';
 
 /**
- * A line whose writer a dialog has interrupted. It stays open to the keyboard until they look up, and a letter that is
- * pressed later on the dialog leads back to it. Belongs to the focus of the dialog's layer.
+ * A line whose writer a dialog has interrupted. It stays open to the keyboard until they look up, that of the chat until it
+ * is sent, and a letter that is pressed later on the dialog leads back to it. Belongs to the focus of the dialog's layer.
  */
 export class CEHeldLine {
   /** Runs out when the writer looks up. */
@@ -62,6 +62,7 @@ export class CEHeldLine {
   private lookUp(): void {
     const selection = document.getSelection();
     this.m_caret = selection?.rangeCount ? selection.getRangeAt(0).cloneRange() : null;
+    if (this.m_field.hasChildNodes()) return; // the chat's text, alone, lies in nodes
     this.setOpen(false);
     this.m_on_look_up();
   }
@@ -70,8 +71,8 @@ export class CEHeldLine {
     const { target, key } = event;
     if (target === this.m_field) {
       this.writeOn();
-      // a line of the chat is not sent unseen
-      if (key !== 'Enter' || target instanceof HTMLTextAreaElement) return;
+      // a form is not sent unseen
+      if (key !== 'Enter' || !(target instanceof HTMLInputElement)) return;
       event.preventDefault();
       event.stopImmediatePropagation();
     } else if (isLetter(event) && !(target as Element).matches(`${TEXT_FIELD}, select`)) {

@@ -3,18 +3,18 @@ import { CTEvent } from '../../events/CTEvent';
 
 /** Marks the elements of modal layers. */
 export const MODAL_LAYER = 'data-vm_modal';
-/** Elements that do something of their own when Enter is pressed. */
-const OWN_ENTER = 'button, a[href], textarea, select, [type=button], [type=file], [contenteditable]';
+/** Elements that do something of their own when Enter is pressed. A browser that does not know ":open" passes over it. */
+const OWN_ENTER = 'button, a[href], textarea, [type=button], [type=file], [contenteditable], :is(select:open)';
 
 /**
- * What the Enter key means in a message box: in a field it presses OK, elsewhere it only moves the focus to the first
- * button, so that a box that opens while the player types is not answered by accident.
+ * What the Enter key means in a message box: in a field or choice it presses OK, elsewhere it only moves the focus to the
+ * first button, so that a box that opens while the player types is not answered by accident.
  */
 export function enterMeaning(event: KeyboardEvent): 'press' | 'focus' | null {
   const target = event.target;
   if (event.key !== 'Enter' || event.defaultPrevented || event.isComposing || !(target instanceof Element)) return null;
   if (event.repeat || target.matches(OWN_ENTER)) return null;
-  return target instanceof HTMLInputElement ? 'press' : 'focus';
+  return target.matches('input, select') ? 'press' : 'focus';
 }
 
 /** A key held down would also press the button that takes the place of the first one, or that of the next box. */
