@@ -313,7 +313,7 @@ test('conditions and password that were being set when the connection was lost s
 test.each([
   ['.eo_b_create', 'vm_eo_close_view', 1],
   ['.eo_b_create', 'vm_eo_cancel_view', 0],
-  ['.eo_b_auto_ed', 'vm_eo_close_view', 1],
+  ['.eo_b_auto_ed', 'vm_eo_close_view', 0],
   ['.eo_b_auto_ed', 'vm_eo_cancel_view', 0],
 ])('half set conditions of %s left by %s: the next window begins with choice %i', async (button, way, choice) => {
   const places = (): number | undefined =>

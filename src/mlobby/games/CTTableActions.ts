@@ -16,7 +16,7 @@ import { CTConventionMemory } from './CTConventionMemory';
 import { TABLE_ERRORS } from './CTTableRefusals';
 import type { CVNavigatorGames } from './CVNavigatorGames';
 import { conventionNode, fillConvention } from './conventionNode';
-import { getSeatPrice, limitWishes } from './seatPrice';
+import { getSeatPrice, limitWishes, showSeatPrice } from './seatPrice';
 import { showKeyWindow } from './showKeyWindow';
 
 /** What the player does with the tables of a room: creates, joins, watches and finds one. */
@@ -114,10 +114,7 @@ export class CTTableActions extends CTObject {
     window.initConvention(handler.m_convention, true, mayLock);
     const before = this.m_memory.getCreate(handler.m_name);
     if (before) window.setValue(before);
-    const typed = this.keepTyped(window, `table ${handler.m_name}`, () => ({
-      conditions: window.getValue(),
-      key: window.getKey(),
-    }));
+    const typed = this.keepTyped(window, `table ${handler.m_name}`);
     if (typed) window.setValue(typed.conditions);
     if (typed) window.setKey(typed.key);
     const onOk = (): void => {
@@ -130,14 +127,14 @@ export class CTTableActions extends CTObject {
   }
 
   /** Conditions that were left half set wait for the next window for that game. */
-  private keepTyped<Typed>(window: CEConvention, id: string, getTyped: () => Typed): Typed | null {
+  private keepTyped(window: CEConvention, id: string): { conditions: CTConventionData; key: string } | null {
     const { m_forms } = this.m_tab.m_view;
-    const typed = m_forms.take<Typed>(id);
+    const typed = m_forms.take<{ conditions: CTConventionData; key: string }>(id);
     const onAnswer = ({ context: isClosed }: CTEvent<unknown>): void => {
       if (isClosed !== true) m_forms.drop(window);
     };
-    m_forms.watch(window, { id, getTyped });
-    for (const type of [CElementsConst.EVENT_OK, CElementsConst.EVENT_CHANGE, CElementsConst.EVENT_CANCLE])
+    m_forms.watch(window, { id, getTyped: () => ({ conditions: window.getValue(), key: window.getKey() }) });
+    for (const type of [CElementsConst.EVENT_OK, CElementsConst.EVENT_CANCLE])
       window.addEventListener(type, CTEvent.CBind(this, onAnswer));
     return typed;
   }
@@ -159,14 +156,10 @@ export class CTTableActions extends CTObject {
     }
     const root = this.m_tab.m_view.getConventionWin(handler.m_name);
     if (!root) return;
-    const window = new CEFindConvention(root);
+    const window = new CEFindConvention(root, (ok, wanted) => showSeatPrice(ok, getSeatPrice(handler, wanted)));
     window.initConvention(handler.m_convention);
-    const typed = this.keepTyped(window, `find ${handler.m_name}`, () => ({
-      wishes: window.getValue(),
-      kind: window.getKind(),
-    }));
-    window.setValue(typed?.wishes ?? wishes);
-    window.setKind(typed?.kind ?? kind);
+    window.setValue(wishes);
+    window.setKind(kind);
     const onChange = (change: CTEvent<CTConventionData>): void => {
       this.m_memory.setFind(handler.m_name, change.context, window.getKind());
       this.showPrice(handler);

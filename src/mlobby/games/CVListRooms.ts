@@ -8,9 +8,9 @@ import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CTHandlerData } from '../../overall/struct/games/CTHandlerData';
 import type { CTRoomData } from '../../overall/struct/games/CTRoomData';
 import { CVObject } from '../../visuals/CVObject';
-import { getCoinsStr } from '../price/priceTexts';
 import { getWebSiteName } from '../writeWebSite';
 import { CVRoomTab } from './CVRoomTab';
+import { showSeatPrice } from './seatPrice';
 
 const TABS = [1, 2, 3, 4];
 
@@ -115,13 +115,7 @@ export class CVListRooms extends CVObject {
 
   private showPrice(): void {
     this.setLabel('eo_b_auto', CELanguageConst.LOBBY_TABLE_AUTO_IN);
-    if (!this.m_price) return;
-    const part = document.createElement('small');
-    part.textContent = CELanguageConst.getLanguageStr('LOBBY_TABLE_AUTO_IN_PRICE').replace(
-      '{value}',
-      getCoinsStr(this.m_price),
-    );
-    this.m_buttons.get('eo_b_auto')?.display()?.append(' ', part);
+    showSeatPrice(this.m_buttons.get('eo_b_auto'), this.m_price);
   }
 
   private showHandler(): void {

@@ -1,6 +1,9 @@
 import { CEFindConvention } from '../../overall/convention/CEFindConvention';
 import { CTConventionData } from '../../overall/convention/CTConventionData';
+import type { Button } from '../../overall/elements/controls/Button';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CTHandlerData } from '../../overall/struct/games/CTHandlerData';
+import { getCoinsStr } from '../price/priceTexts';
 import { fillConvention } from './conventionNode';
 
 /** Players buy their chips with the seat. In all other games "Shall we play?" names the stake before anybody pays it. */
@@ -24,4 +27,13 @@ export function getSeatPrice(handler: CTHandlerData, wishes: CTConventionData): 
   if (limited === wishes) return 0;
   const { m_object: values } = limited;
   return Number(values.get(CEFindConvention.NAME_TO)) * Number(values.get(CTConventionData.NAME_CHCN));
+}
+
+/** Below the words of a button that takes such a seat; 0: nothing is paid for it. */
+export function showSeatPrice(button: Button | null | undefined, price: number): void {
+  if (!price) return;
+  const part = document.createElement('small');
+  const text = CELanguageConst.getLanguageStr('LOBBY_TABLE_AUTO_IN_PRICE');
+  part.textContent = text.replace('{value}', getCoinsStr(price));
+  button?.display()?.append(' ', part);
 }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { readHandlers } from '../../mlobby/games/readHandlers';
 import { CElementsConst } from '../elements/CElementsConst';
+import type { Button } from '../elements/controls/Button';
 import { copyTemplate } from '../elements/lobbyTemplate.fixture';
 import { CEDialogs } from '../elements/windows/CEDialogs';
 import { CTEvent } from '../events/CTEvent';
@@ -143,6 +144,23 @@ test.each([
   if (input) input.value = key;
   press('vm_eo_ok_view');
   expect([heard, root.isConnected]).toEqual(good ? [[key], false] : [[], true]);
+});
+
+test('a search writes on its button what the present choice costs', () => {
+  const show = (ok: Button | null, { m_object: wishes }: CTConventionData) =>
+    ok?.display()?.append(`: ${wishes.get('chpr_to') ?? 'any'}`);
+  const find = open(
+    class extends CEFindConvention {
+      constructor(part: Element) {
+        super(part, show);
+      }
+    },
+  );
+  const label = (): string | undefined => root.querySelector('.vm_eo_ok_view')?.textContent?.replace(/.*: /, '');
+  find.initConvention(params);
+  expect(label()).toBe('any');
+  choose('Price', '10', 'eo_conv_val2');
+  expect(label()).toBe('10');
 });
 
 test('a search leaves out what may be anything', () => {

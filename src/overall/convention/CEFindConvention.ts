@@ -1,4 +1,5 @@
 import { CElementsConst } from '../elements/CElementsConst';
+import type { Button } from '../elements/controls/Button';
 import { CTEvent } from '../events/CTEvent';
 import { CELanguageConst } from '../language/CELanguageConst';
 import { parseIntDef } from '../object/parseIntDef';
@@ -24,6 +25,14 @@ export class CEFindConvention extends CEConvention {
   static readonly KIND_NEW = 3;
 
   private m_kind: CEConventionRow | null = null;
+
+  /** `m_show_price` writes on OK what the seat costs that such wishes find. */
+  constructor(
+    root: Element,
+    private readonly m_show_price?: (ok: Button | null, wishes: CTConventionData) => void,
+  ) {
+    super(root);
+  }
 
   override initConvention(params: readonly CTConvParam[]): void {
     super.initConvention(params.filter((param) => !param.m_formul));
@@ -93,6 +102,12 @@ export class CEFindConvention extends CEConvention {
         { m_choices: list(CELanguageConst.CASH_PAY_RANGE_TO), m_value: wanted(CEFindConvention.NAME_TO) },
       );
     } else row.setLists({ m_choices: list(), m_value: offer.m_chosen?.m_set ?? '' });
+  }
+
+  protected override rebuild(changed?: number): void {
+    super.rebuild(changed);
+    this.updateLanguage(null, CELanguageConst.getLanguageStr(this.getOkKey()));
+    this.m_show_price?.(this.m_ok, this.getValue());
   }
 
   /** A range that ends before it begins moves its other end along. */
