@@ -9,10 +9,11 @@ import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import { childNode, requestNode } from '../../overall/struct/requestNode';
 import { CTTurnir } from '../CTTurnir';
+import { turText } from '../turText';
 import { askTurnir, showRefusal } from './askTurnir';
 import type { CVNavigatorTurnir } from './CVNavigatorTurnir';
 import { CVTurnirConst } from './CVTurnirConst';
-import { canPay } from './ownFee';
+import { canPay, writePaid } from './ownFee';
 import { setRole } from './turnirMembers';
 
 const { METHOD_TUR_WT_TO_PL, METHOD_TUR_PL_TO_WT, METHOD_TUR_NEXT_SP } = CVTurnirConst;
@@ -74,11 +75,12 @@ export class CTTurActions extends CTObject {
     const { TUR_WARNING_TEXT_EXIT, TUR_WARNING_TEXT_EXIT_TOTE } = CELanguageTurnir;
     const hasFee = tur.m_bets.some(({ m_value }) => m_value !== '0');
     const warning = hasFee && CTTurnir.isToteRun(tur.m_state) ? TUR_WARNING_TEXT_EXIT_TOTE : TUR_WARNING_TEXT_EXIT;
+    const fee = writePaid(tur, this.m_view.m_people.user?.status ?? '');
     this.closeQuestion();
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WARNING);
     this.m_win_dialog = showBox(this.m_view.m_lobby, {
       name: CELanguageConst.LOBBY_NAME_WINDOW_WARNING,
-      text: CELanguageTurnir.getLanguageStr(warning),
+      text: turText(warning, { fee: fee && ` (${fee})` }),
       cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL,
       onOk: () => this.sendSDExitTur(),
     });

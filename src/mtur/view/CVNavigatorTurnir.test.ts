@@ -338,6 +338,9 @@ describe('what a player does', () => {
     page.enter(TOTE, FOUR);
     press('.eo_tur_exit');
     expect(exits).toEqual([]);
+    expect(document.querySelector('#VM_layer_modal .vm_eo_text_view')?.textContent).toMatch(
+      /взнос \(\d+ монет\) пропадёт/,
+    );
     press('#VM_layer_modal .vm_eo_ok_view');
     expect(exits).toEqual([1]);
   });

@@ -17,6 +17,18 @@ export function writeFee(tur: CTTurnir, status: string): string {
   return findTicket(tur)?.getNameLang() ?? (coins > 0 ? getCoinsStr(coins) : '');
 }
 
+/** What the own player has paid; empty, too, where it may have been a ticket, which is gone by then. */
+export function writePaid(tur: CTTurnir, status: string): string {
+  return tur.m_bets.some(isTicket) ? '' : writeFee(tur, status);
+}
+
+/** The ways to pay that are open to the own player: the coins for their status, and tickets. */
+export function listFees(tur: CTTurnir, status: string): CTBetData[] {
+  const tickets = tur.m_bets.filter(isTicket);
+  if (tickets.length === tur.m_bets.length) return tickets;
+  return [new CTBetData(CTBetData.TYPE_BET_ANY, String(getCoins(tur, status))), ...tickets];
+}
+
 export function canPay(tur: CTTurnir, status: string, coins: number): boolean {
   return !!findTicket(tur) || coins >= getCoins(tur, status);
 }
@@ -26,5 +38,9 @@ function getCoins(tur: CTTurnir, status: string): number {
 }
 
 function findTicket({ m_bets }: CTTurnir): CTBetData | undefined {
-  return m_bets.find(({ m_type, m_value }) => m_type === CTBetData.TYPE_BET_BILET && CElementsConst.isBilet(m_value));
+  return m_bets.find((fee) => isTicket(fee) && CElementsConst.isBilet(fee.m_value));
+}
+
+function isTicket({ m_type }: CTBetData): boolean {
+  return m_type === CTBetData.TYPE_BET_BILET;
 }
