@@ -133,6 +133,16 @@ describe('doubling', () => {
     expect(buttons()).toEqual(['Give up round', 'Redouble', 'Accept']);
   });
 
+  test.each([
+    [{ maxscore: 1, chpr: 500, bet: 2500 }, 'stake="2"', 'Your opponent doubles: 500 → 1000 coins'],
+    [{ maxscore: 1, chpr: 500, bet: 2500 }, 'stake="8"', 'Your opponent doubles: 2000 → 2500 coins'],
+    [{ maxscore: 3, chpr: 500, bet: 2500 }, 'stake="2"', 'Your opponent doubles the round’s value'],
+  ])('with %j and %s who is asked reads "%s"', (convention, board, want) => {
+    const { offer, text } = openNardi({ convention: { ...convention, upstake: 1 }, board });
+    offer('upstake="1"');
+    expect(text('eo_text_dawe')?.replaceAll('\u00a0', ' ')).toBe(want);
+  });
+
   test('an Enter meant for the dice does not accept a double; Tab leads through all answers', async () => {
     const { offer, sent } = openNardi({ board: 'stake="32"' });
     await userEvent.keyboard('{Enter}');

@@ -1,8 +1,11 @@
+import { CTConventionData } from '../../overall/convention/CTConventionData';
 import { Button } from '../../overall/elements/controls/Button';
 import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
 import { holdAnswers } from '../../overall/elements/windows/unasked';
 import { CTEvent } from '../../overall/events/CTEvent';
+import { parseIntDef } from '../../overall/object/parseIntDef';
 import { CVObject } from '../../visuals/CVObject';
+import { writeCount } from '../sdk/tableLines';
 import type { CENardiDice } from './CENardiDice';
 import type { CENardiTable } from './CENardiTable';
 import { CTNardiPlace } from './CTNardiPlace';
@@ -67,8 +70,26 @@ export class CENardiControls extends CVObject {
 
   updateLanguage(): void {
     for (const [button, key] of this.m_buttons) button.label = this.getText(key);
+    this.writeQuestion();
+  }
+
+  private writeQuestion(): string {
     const question = CVObject.getElementObj(this.m_message_dawe, 'eo_text_dawe');
-    if (question) question.textContent = this.getText('LABEL_DAWE_TEXT');
+    const text = this.writeDouble('LABEL_DAWE_TEXT', this.m_table_v.logicTable().m_stake);
+    if (question) question.textContent = text;
+    return text;
+  }
+
+  /** With what the round costs before and after, unless its points only count for a match. */
+  private writeDouble(key: string, doubled: number): string {
+    const core = this.m_table_v.getCore();
+    const convention = core.getConvention();
+    const isMatch = this.m_table_v.logicTable().m_max_score !== 1 || core.isTurnir();
+    const price = isMatch ? 0 : parseIntDef(convention?.m_object.get(CTConventionData.NAME_CHPR));
+    if (!convention || !price) return this.getText(key);
+    const [now, next] = [doubled / 2, doubled].map((points) => Math.min(points * price, convention.getBet()));
+    const text = this.getText(`${key}_COINS`).replace('{now}', String(now));
+    return text.replace('{next}', writeCount('GAMES_WORDS_COINS', next));
   }
 
   hidenButtons(): void {
@@ -105,7 +126,7 @@ export class CENardiControls extends CVObject {
     show(this.m_b_dawe_yes);
     if (this.mayRedouble()) show(this.m_b_redawe);
     this.showQuestion(true);
-    this.m_table_v.m_words.say(this.getText('LABEL_DAWE_TEXT'));
+    this.m_table_v.m_words.say(this.writeQuestion());
     if (this.m_message_dawe) holdAnswers(this.m_message_dawe);
   }
 
@@ -167,7 +188,8 @@ export class CENardiControls extends CVObject {
   private onDawe(): void {
     if (!this.mayDouble()) return;
     const view = this.m_table_v;
-    const [name, text] = [this.getText('LOBBY_NAME_WINDOW_MESSAGE'), this.getText('LABEL_DAWE_TEXT_ACEPT')];
+    const name = this.getText('LOBBY_NAME_WINDOW_MESSAGE');
+    const text = this.writeDouble('LABEL_DAWE_TEXT_ACEPT', 2 * view.logicTable().m_stake);
     const [yes, no] = [this.getText('LOBBY_WINDOW_BUTTON_YES'), this.getText('LOBBY_WINDOW_BUTTON_NO')];
     this.m_b_brick.startTimer(0);
     view.closeWinDialog();
