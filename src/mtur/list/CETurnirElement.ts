@@ -42,7 +42,8 @@ export class CETurnirElement extends CHIconLabel {
   ) {
     super(element);
     this.listenTo(this.m_buttons, CTEvent.EVENT_CLICK, (event: CTEvent<TTurAction>) => this.ask(event.context));
-    this.listenElement(this.getElement(), CTEvent.EVENT_DBLCLICK, this.onDoubleClick);
+    // on a phone that would be two taps on a row, of which the first one only chooses it
+    if (!CTBaseConst.isMobilDevice()) this.listenElement(this.getElement(), CTEvent.EVENT_DBLCLICK, this.onDoubleClick);
     this.setTitleEl();
   }
 

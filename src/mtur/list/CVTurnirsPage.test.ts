@@ -105,6 +105,14 @@ test('a row’s button first chooses the row and says so, then acts; a double cl
   expect(String(club.account.sent.at(-1)?.request)).toBe('<tur handle="durak_podkidnoyturs" id="2" watch="yes"/>');
 });
 
+test('on a phone two quick taps on a row only choose it', async () => {
+  vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(true);
+  await open(turXml(1), turXml(2));
+  const before = club.account.sent.length;
+  await userEvent.dblClick(part(1, 'eo_elm'));
+  expect([texts('.cl_active .eo_tur_name'), club.account.sent.length]).toEqual([['T1'], before]);
+});
+
 test('the choice follows its tournament, and ends when that leaves the list', async () => {
   await open(turXml(1), turXml(2));
   part(0, 'eo_elm').click();

@@ -80,6 +80,15 @@ test('a card that goes with its press leaves the next one to the table', () => {
   expect(heard).toEqual(['next']);
 });
 
+test('but no button that has come to its place, though it lies within the table', () => {
+  open('<div class="vmcl_table"><svg><rect/></svg></div>');
+  const table = document.querySelector('.vmcl_table');
+  document.querySelector('rect')?.addEventListener('click', () => table?.append(document.querySelector(PLAY) ?? ''));
+  tap('rect', 1000);
+  tap(PLAY, 1100);
+  expect(heard).toEqual([]);
+});
+
 test('a press that is handed on to another part is no second one', () => {
   open('<p>a table</p>');
   const seconds: boolean[] = [];
@@ -102,6 +111,15 @@ test('with a mouse that is the second click of a double click, and only the main
   expect(heard).toEqual(['click']);
   await userEvent.dblClick(play);
   expect(heard).toEqual(['click', 'mousedown', 'click', 'mousedown', 'click']);
+});
+
+test('a double click may be as slow as the player’s computer lets it be', async () => {
+  vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(false);
+  open('<button>OK</button>');
+  tap('button:last-child', performance.now());
+  await nextFrame();
+  tap(PLAY, performance.now() + 800, 200, 2);
+  expect(heard).toEqual([]);
 });
 
 test.each([

@@ -54,7 +54,8 @@ export function dropStrayPress(event: MouseEvent): void {
 function count({ timeStamp, clientX, clientY, detail }: MouseEvent, target: Element): void {
   const isFinger = CTBaseConst.isMobilDevice();
   const isNear = Math.hypot(clientX - first.clientX, clientY - first.clientY) <= (isFinger ? FINGER : MOUSE);
-  isSecond = isNear && timeStamp <= first.until && (isFinger || detail > 1 || first.detail > 2);
+  const isSoon = timeStamp <= first.until;
+  isSecond = isNear && (isFinger || first.detail > 2 ? isSoon : detail > 1 && first.until > 0);
   if (isSecond && first.until < Infinity) first.until = 0;
   if (isSecond) return;
   const press: TPress = { clientX, clientY, detail, thing: target.closest(THING) ?? target, until: Infinity };
@@ -65,7 +66,8 @@ function count({ timeStamp, clientX, clientY, detail }: MouseEvent, target: Elem
   requestAnimationFrame(() => setTimeout(setShown)); // the frame is drawn between the two
 }
 
-/** What was pressed may also have moved a little from under the first press, and still take the second. */
+/** The second press may also fall a little beside what was pressed. A button in a pressed row is another thing. */
 function isStillThere({ thing, clientX, clientY }: TPress, target: Element): boolean {
-  return thing.contains(target) || thing.contains(document.elementFromPoint(clientX, clientY));
+  const met = [target, document.elementFromPoint(clientX, clientY)];
+  return met.some((part) => thing.contains(part) && (part?.closest(THING) ?? thing) === thing);
 }
