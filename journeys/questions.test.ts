@@ -35,7 +35,6 @@ test('on a phone a rival’s questions leave the board free, and "Play" is not w
     for (const part of [CELLS, '.vmcl_at_0']) expect(meet(question, await edgesOf(anna, part)), part).toBe(false);
   }
   await anna.press(CANCEL);
-  await boris.press(OK);
 
   // a low window is no phone: there a question keeps its heading
   await boris.page.setViewportSize({ width: 640, height: 480 });

@@ -128,10 +128,8 @@ export class CETableWindows {
     const box = this.m_base.isTurnir() ? TURNIR_OFFER : OFFER;
     this.showBox(CTSoundConst.SOUND_TYPE_WIN_MESSAGE, { ...box, onYes, onNo });
     const question = this.m_dialog?.displayHTML();
-    const isElsewhere = question?.hasAttribute(UNASKED);
     // the player has come for this one, and it names the stake
-    if (question === document.activeElement && !isElsewhere)
-      question?.querySelector<HTMLElement>('.vm_eo_ok_view')?.focus();
+    if (question === document.activeElement) question?.querySelector<HTMLElement>('.vm_eo_ok_view')?.focus();
   }
 
   /** A box with the player whom the message names. */
