@@ -1,3 +1,4 @@
+import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CVObject } from '../../../visuals/CVObject';
 import { TEXT_FIELD } from '../../../visuals/textField';
 import { CTEvent } from '../../events/CTEvent';
@@ -53,6 +54,11 @@ export class CEHeldLine {
       if (CVObject.islock(part)) part.inert = !isOpen;
   }
 
+  /** Only the chat's line is, beside a dialog; on a phone the dialog covers it, and the keyboard the dialog. */
+  private isInSight(): boolean {
+    return this.m_field.isContentEditable && !CTBaseConst.isMobilDevice();
+  }
+
   private writeOn(): void {
     this.setOpen(true);
     clearTimeout(this.m_timer);
@@ -62,7 +68,7 @@ export class CEHeldLine {
   private lookUp(): void {
     const selection = document.getSelection();
     this.m_caret = selection?.rangeCount ? selection.getRangeAt(0).cloneRange() : null;
-    if (this.m_field.hasChildNodes()) return; // the chat's text, alone, lies in nodes
+    if (this.isInSight() && this.m_field.hasChildNodes()) return;
     this.setOpen(false);
     this.m_on_look_up();
   }
@@ -71,8 +77,8 @@ export class CEHeldLine {
     const { target, key } = event;
     if (target === this.m_field) {
       this.writeOn();
-      // a form is not sent unseen
-      if (key !== 'Enter' || !(target instanceof HTMLInputElement)) return;
+      // nothing is sent unseen
+      if (key !== 'Enter' || target instanceof HTMLTextAreaElement || this.isInSight()) return;
       event.preventDefault();
       event.stopImmediatePropagation();
     } else if (isLetter(event) && !(target as Element).matches(`${TEXT_FIELD}, select`)) {
