@@ -75,6 +75,7 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
   await keyboard.type(PASSWORD);
   await keyboard.press('Enter');
   await anna.reads('.eo_coins', /1\s000/);
+  await anna.sees(`${CANCEL}:not([aria-disabled] *)`);
   await pressByKeys(anna, CANCEL);
 
   await pressByKeys(anna, '.eo_b_create');
