@@ -14,7 +14,7 @@ export class CEWinPassChange extends CEWinForm {
   static readonly DEF_ID_WINDOW_CHANGE_PASS = 'vm_dialog_win_change_pass';
 
   private m_password = '';
-  private readonly m_old = this.newInput('eo_pass_old_v', MAX_OLD, null);
+  private readonly m_old = this.newInput('eo_pass_old_v', MAX_OLD, /./);
   private readonly m_new = this.newInput('eo_pass_new_v', MAX_NEW, PASSWORD_CHAR);
   private readonly m_new2 = this.newInput('eo_pass_new2_v', MAX_NEW, PASSWORD_CHAR);
 
@@ -58,7 +58,7 @@ export class CEWinPassChange extends CEWinForm {
     return m_new.text === m_new2.text ? null : [m_new2, CELanguageConst.WIN_CHANGE_PASS_ERROR_REP_NEW];
   }
 
-  private newInput(className: string, maxChars: number, allowed: RegExp | null): TextInput | null {
+  private newInput(className: string, maxChars: number, allowed: RegExp): TextInput | null {
     const input = TextInput.newTextInput(this.getHtmlObject<HTMLInputElement>(className));
     if (input) input.maxChars = maxChars;
     input?.setPatern(allowed);
