@@ -66,7 +66,7 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
   const { keyboard } = anna.page;
   await anna.attendToGreetings();
   await anna.open();
-  await anna.sees(`.vmcl_greeting:focus`);
+  await anna.sees(`.vmcl_greeting ${CANCEL}:focus`);
   await keyboard.press('Escape');
   await pressByKeys(anna, '.eo_login');
   await anna.sees('input.vm_eo_login:focus');

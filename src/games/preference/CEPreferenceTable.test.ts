@@ -147,6 +147,19 @@ test('the exit without three, which lies where "Pass" was, is asked once more', 
   expect(table.sent()).toEqual(['3 200 1']);
 });
 
+test('an early end is no draw: who offers it and who is asked read what it costs', () => {
+  const table = openPreference({ convention: { bet: 5000 } });
+  const readCost = () => table.text('vm_cl_layer_modal').match(/settl.*? coins/)?.[0];
+  for (const method of ['gbegin', 'rd_offer']) table.cmd(method);
+  press('.eo_game_finish');
+  const offered = readCost();
+  table.cmd('fsh_request', seat(2, ''));
+  expect([offered, readCost()]).toEqual([
+    'settle by the score so far? Who is behind loses 5000 coins',
+    'settling by the score so far. Do you accept? Who is behind loses 5000 coins',
+  ]);
+});
+
 test('an exit without three is said and stays beside the seat', () => {
   const table = openPreference(running('gamestate=3'));
   table.tell('tn_make', seat(2, '0', '', 'gamestate=3 set=200'));

@@ -129,7 +129,8 @@ export class CETableWindows {
     this.showBox(CTSoundConst.SOUND_TYPE_WIN_MESSAGE, { ...box, onYes, onNo });
     const question = this.m_dialog?.displayHTML();
     // the player has come for this one, and it names the stake
-    if (question === document.activeElement) question?.querySelector<HTMLElement>('.vm_eo_ok_view')?.focus();
+    if (question?.contains(document.activeElement) && !question.hasAttribute(UNASKED))
+      question.querySelector<HTMLElement>('.vm_eo_ok_view')?.focus();
   }
 
   /** A box with the player whom the message names. */

@@ -27,7 +27,7 @@ export type TNotice = Pick<TBox, 'name' | 'text'>;
 export type TAnswers = [onYes: TListener | null, onNo: TListener | null, watch?: boolean];
 
 /** What players ask each other. `text` is for the other players, `watch` for watchers. */
-export type TAsk = Pick<TBox, 'name' | 'text' | 'timeNo'> & { readonly watch: string };
+export type TAsk = Pick<TBox, 'name' | 'text' | 'stake' | 'timeNo'> & { readonly watch: string };
 
 const OK = 'LOBBY_WINDOW_BUTTON_OK';
 
@@ -80,9 +80,11 @@ export const DRAW: TAsk = {
   timeNo: 15,
 };
 
+/** A draw, which costs nothing; a game in which it does has texts of its own. */
 export const FINISH: TAsk = {
   name: 'GAMES_WIN_FINISH_NAME',
   text: 'GAMES_WIN_FINISH_TEXT',
+  stake: 'GAMES_WIN_FINISH_COST',
   watch: 'GAMES_WIN_FINISH_TEXT_WATCH',
   timeNo: 30,
 };
@@ -98,7 +100,12 @@ export const CONFIRM_DRAW: TBox = {
 };
 
 /** In a pause between deals its button lies beside "Continue", and who is ahead or behind has something to lose. */
-export const CONFIRM_FINISH: TBox = { ...CONFIRM_DRAW, name: FINISH.name, text: 'GAMES_WIN_FINISH_TEXT_SET' };
+export const CONFIRM_FINISH: TBox = {
+  ...CONFIRM_DRAW,
+  name: FINISH.name,
+  text: 'GAMES_WIN_FINISH_TEXT_SET',
+  stake: FINISH.stake,
+};
 
 /** It takes the whole stake, also where a lost game costs less. */
 export const CONFIRM_SURRENDER: TBox = {
@@ -113,8 +120,8 @@ export const CONFIRM_TURNIR_SURRENDER: TBox = { ...CONFIRM_SURRENDER, text: 'TUR
 
 /** Another player's request: a player answers it, a watcher is only told. */
 export function ask(request: TAsk, ...[onYes, onNo, watch]: TAnswers): TBox {
-  const { name, text, timeNo } = request;
+  const { name, text, stake, timeNo } = request;
   if (watch) return { name, text: request.watch, yes: OK };
   const [yes, no] = ['GAMES_WIN_ALL_ACCEPT', 'GAMES_WIN_ALL_DICLAIN'];
-  return { name, text, yes, no, timeNo, onYes, onNo, isSudden: true, isUnasked: true };
+  return { name, text, stake, yes, no, timeNo, onYes, onNo, isSudden: true, isUnasked: true };
 }

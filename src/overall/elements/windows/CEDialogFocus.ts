@@ -62,15 +62,19 @@ export class CEDialogFocus {
 
   private onLookUp(): void {
     const top = this.m_layer.lastElementChild;
-    if (top && !top.contains(this.getActive())) this.moveInto(top);
+    if (top && !top.contains(this.getActive())) this.focus(top);
   }
 
-  /** To the first field that is empty: in one that is filled, Enter presses OK. Else to what there is to choose. */
+  /**
+   * To the first field that is empty: in one that is filled, Enter presses OK. Else to what there is to choose, or to
+   * Cancel, but for a window in which it would drop what was typed.
+   */
   private moveInto(dialog: Element): void {
-    const fields = [...dialog.querySelectorAll<HTMLInputElement>(TEXT_FIELD)].filter(({ value }) => !value);
-    [...fields, ...dialog.querySelectorAll(MAIN_BUTTON), ...dialog.querySelectorAll('select'), dialog].find((part) =>
-      this.focus(part),
-    );
+    const findAll = (selector: string) => [...dialog.querySelectorAll<HTMLInputElement>(selector)];
+    const fields = findAll(TEXT_FIELD);
+    const cancel = fields.length > 0 ? [] : findAll('.vm_eo_cancel_view');
+    const parts = [...fields.filter(({ value }) => !value), ...findAll(MAIN_BUTTON), ...findAll('select'), ...cancel];
+    [...(dialog.hasAttribute(UNASKED) ? [] : parts), dialog].find((part) => this.focus(part));
   }
 
   /** Forgets the dialogs that have gone, and one that comes anew; gives the place from before the first of them. */

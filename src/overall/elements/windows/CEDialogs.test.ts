@@ -5,6 +5,7 @@ import { CVLayer } from '../../../visuals/CVLayer';
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
 import { CEDialogs } from './CEDialogs';
+import { UNASKED } from './unasked';
 
 afterEach(() => void vi.restoreAllMocks());
 
@@ -251,8 +252,10 @@ test('Enter sends the line of the chat that a box has interrupted, however long 
   await new Promise((resolve) => setTimeout(resolve, 1200));
   await userEvent.keyboard('{Enter}');
   expect([send.mock.calls.length, press.mock.calls.length]).toEqual([1, 0]);
-  await expect.poll(() => isFocused(top.firstElementChild), { timeout: 3000 }).toBe(true);
-  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => isFocused(top), { timeout: 3000 }).toBe(true);
+  await userEvent.keyboard('{Enter} ');
+  expect([send.mock.calls.length, press.mock.calls.length]).toEqual([1, 0]);
+  await userEvent.keyboard('{Tab}{Enter}');
   expect([send.mock.calls.length, press.mock.calls.length]).toEqual([1, 1]);
   for (const one of [top, box]) CVObject.removeChildScene(one);
   await settle();
@@ -266,7 +269,7 @@ test('who looks up from a form beneath a box can answer the box; a letter leads 
   const box = layer.addChild(newBox());
   const send = vi.fn();
   line.addEventListener('keydown', ({ key }) => key === 'Enter' && send());
-  const lookUp = () => expect.poll(() => isFocused(box.firstElementChild), { timeout: 3000 }).toBe(true);
+  const lookUp = () => expect.poll(() => isFocused(box), { timeout: 3000 }).toBe(true);
   await userEvent.keyboard('an{Enter}');
   await lookUp();
   await userEvent.keyboard('na');
@@ -289,4 +292,17 @@ test('a window takes the keyboard into its first empty field, but into none that
   expect(open()).toBe(second);
   second.value = 'secret';
   expect(open()).toHaveProperty('className', 'vm_eo_ok_view');
+});
+
+test.each([
+  ['a question is on Cancel', '', '', 'vm_eo_cancel_view'],
+  ['a form that is filled is on no button: Cancel would drop it', '', '<input value="anna">', 'box'],
+  ['a question that comes unexpectedly is on no button', UNASKED, '', 'box'],
+])('the focus in %s', (_name, mark, field, place) => {
+  const box = newBox();
+  box.className = 'box';
+  box.insertAdjacentHTML('afterbegin', `${field}<button class="vm_eo_cancel_view"></button>`);
+  if (mark) box.setAttribute(mark, '');
+  layer.addChild(box);
+  expect(document.activeElement).toHaveProperty('className', place);
 });
