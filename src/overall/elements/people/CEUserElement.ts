@@ -91,10 +91,11 @@ export class CEUserElement extends CHIconLabel {
     return this.m_self;
   }
 
-  /** A press highlights the row, so that its buttons show; one of them ends that. */
+  /** A press highlights the row, so that its buttons show; one of them ends that. On a phone they may lie beyond the edge. */
   override onItemClick(_event?: Event): void {
     if (!this.m_highlight) this.setSelect();
     else if (this.m_pressed) this.unSelect();
+    this.getElement().scrollIntoView({ block: 'nearest', inline: 'nearest' });
   }
 
   onClickWindow(event: Event): void {

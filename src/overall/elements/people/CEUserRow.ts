@@ -16,10 +16,4 @@ export class CEUserRow extends CEUserElement {
     if (user !== this.getData()) this.setObj(user, self ? user.m_id : '');
     return true;
   }
-
-  /** On a phone the row grows by its buttons, which may lie beyond the edge. */
-  override onItemClick(): void {
-    super.onItemClick();
-    this.getElement().scrollIntoView({ block: 'nearest', inline: 'nearest' });
-  }
 }
