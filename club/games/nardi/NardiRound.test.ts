@@ -110,8 +110,11 @@ describe('doubling', () => {
     expect([round.isOver, round.result, round.describeSeat(1)[0]?.int('score')]).toEqual([true, null, 2]);
   });
 
-  test('64 is the end', () => {
-    const round = short('turn: 1; stake: 32', CUBE);
+  test.each([
+    ['turn: 1; stake: 32', CUBE],
+    ['turn: 1', { chcn: 2, upstake: 1 }],
+  ])('a double of "%s" under %j is the last', (position, conditions) => {
+    const round = short(position, conditions);
     play(round, 0, { upstake: 1 });
     expect(() => play(round, 1, { upstake: 2 })).toThrow(Refusal);
   });

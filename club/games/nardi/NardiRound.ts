@@ -147,7 +147,8 @@ export class NardiRound implements Round {
   /** Once a lost single game costs the whole bet, a double could only frighten somebody into giving it up. */
   private mayDouble(seat: number): boolean {
     const isWorth = this.goal > 1 || this.m_cube.stake < this.m_setup.conditions.chcn;
-    return isWorth && !this.m_hasDoubled && this.m_cube.mayDouble(seat);
+    const isFree = this.m_cube.asked !== null || !this.m_hasDoubled;
+    return isWorth && isFree && this.m_cube.mayDouble(seat);
   }
 
   private throwDie(): number {
@@ -216,7 +217,7 @@ export class NardiRound implements Round {
   }
 
   private answerDouble(seat: number, upstake: number): Report | null {
-    if (upstake === DOUBLE.again) return this.m_cube.mayDouble(seat) ? this.double(seat, upstake) : null;
+    if (upstake === DOUBLE.again) return this.mayDouble(seat) ? this.double(seat, upstake) : null;
     if (upstake !== DOUBLE.accept && upstake !== DOUBLE.decline) return null;
     if (upstake === DOUBLE.accept) this.m_cube.accept();
     else {

@@ -130,18 +130,25 @@ describe('doubling', () => {
     press(button);
     expect([sent(), buttons()]).toEqual([[want], []]);
     refuse();
-    expect(buttons()).toEqual(['Give up round', 'Redouble', 'Accept']);
+    expect(buttons()).toEqual(['Give up match: 100', 'Redouble', 'Accept']);
   });
 
   test.each([
-    [{ maxscore: 1, chpr: 500, bet: 2500 }, 'stake="2"', 'Your opponent doubles: 500 → 1000 coins'],
-    [{ maxscore: 1, chpr: 500, bet: 2500 }, 'stake="8"', 'Your opponent doubles: 2000 → 2500 coins'],
-    [{ maxscore: 3, chpr: 500, bet: 2500 }, 'stake="2"', 'Your opponent doubles the round’s value'],
-  ])('with %j and %s who is asked reads "%s"', (convention, board, want) => {
-    const { offer, text } = openNardi({ convention: { ...convention, upstake: 1 }, board });
-    offer('upstake="1"');
-    expect(text('eo_text_dawe')?.replaceAll('\u00a0', ' ')).toBe(want);
-  });
+    [1, 2, 'Your opponent doubles: 500 → 1000 coins', 'Give up round, Redouble: 2000, Accept'],
+    [1, 8, 'Your opponent doubles: 2000 → 2500 coins', 'Give up round, Accept'],
+    [5, 2, 'Your opponent doubles the round’s value', 'Give up round, Redouble, Accept'],
+    [3, 4, 'Your opponent doubles the round’s value', 'Give up match: 2 500, Redouble, Accept'],
+  ])(
+    'up to %i points, at %i after the double, who is asked reads "%s" and %s',
+    (maxscore, stake, question, answers) => {
+      const convention = { maxscore, chpr: 500, bet: 2500, upstake: 1 };
+      const { offer, text, buttons, cmd } = openNardi({ convention, board: `stake="${stake}"` });
+      cmd('tn_offer', user(2, 2, '<game color="2" score="1"/>'));
+      offer('upstake="1"');
+      const read = [text('eo_text_dawe'), buttons().join(', ')].map((part) => part?.replaceAll('\u00a0', ' '));
+      expect(read).toEqual([question, answers]);
+    },
+  );
 
   test('an Enter meant for the dice does not accept a double; Tab leads through all answers', async () => {
     const { offer, sent } = openNardi({ board: 'stake="32"' });
@@ -155,7 +162,7 @@ describe('doubling', () => {
       await userEvent.keyboard('{Tab}');
       met.push(document.activeElement?.textContent);
     }
-    expect(met).toEqual(['Give up round', 'Redouble', 'Accept']);
+    expect(met).toEqual(['Give up match: 100', 'Redouble', 'Accept']);
     await userEvent.keyboard('{Enter}');
     expect(sent()).toEqual(['upstake=1']);
   });
@@ -172,7 +179,7 @@ describe('doubling', () => {
   test('64 cannot be doubled again, and the question goes with the round', () => {
     const { offer, buttons, cmd } = openNardi({ board: 'stake="64,1"' });
     offer('upstake="1"');
-    expect([buttons(), has('.vmcl_asked')]).toEqual([['Give up round', 'Accept'], true]);
+    expect([buttons(), has('.vmcl_asked')]).toEqual([['Give up match: 100', 'Accept'], true]);
     cmd('rd_end');
     expect([has('.eo_message_dawe[style*="display: none"]'), has('.vmcl_asked')]).toEqual([true, false]);
   });

@@ -3,9 +3,9 @@ import { Button } from '../../overall/elements/controls/Button';
 import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
 import { holdAnswers } from '../../overall/elements/windows/unasked';
 import { CTEvent } from '../../overall/events/CTEvent';
-import { parseIntDef } from '../../overall/object/parseIntDef';
 import { CVObject } from '../../visuals/CVObject';
 import { writeCount } from '../sdk/tableLines';
+import { writeStake } from '../sdk/tableStake';
 import type { CENardiDice } from './CENardiDice';
 import type { CENardiTable } from './CENardiTable';
 import { CTNardiPlace } from './CTNardiPlace';
@@ -75,21 +75,37 @@ export class CENardiControls extends CVObject {
 
   private writeQuestion(): string {
     const question = CVObject.getElementObj(this.m_message_dawe, 'eo_text_dawe');
-    const text = this.writeDouble('LABEL_DAWE_TEXT', this.m_table_v.logicTable().m_stake);
+    const { m_stake } = this.m_table_v.logicTable();
+    const text = this.writeDouble('LABEL_DAWE_TEXT', m_stake);
     if (question) question.textContent = text;
+    this.m_b_redawe.label = this.writeDouble('LABEL_BUTTON_REDAWE', 2 * m_stake);
+    this.m_b_dawe_no.label = this.writeRefusal(m_stake / 2);
     return text;
+  }
+
+  /** To give a round up for so many points may be to give up the match, which costs the whole stake. */
+  private writeRefusal(points: number): string {
+    const table = this.m_table_v.logicTable();
+    const rival = table.logicPlace(1 - (table.getSelfPlace()?.m_id ?? 0));
+    const isLast = table.m_max_score > 1 && (rival?.m_score ?? 0) + points >= table.m_max_score;
+    const match = isLast && writeStake(this.m_table_v.getCore(), 'LABEL_BUTTON_DAWE_NO_MATCH');
+    return match || this.getText('LABEL_BUTTON_DAWE_NO');
   }
 
   /** With what the round costs before and after, unless its points only count for a match. */
   private writeDouble(key: string, doubled: number): string {
+    const [now, next] = [doubled / 2, doubled].map((points) => this.getPrice(points));
+    if (!next) return this.getText(key);
+    const text = this.getText(`${key}_COINS`).replace('{now}', String(now)).replace('{number}', String(next));
+    return text.replace('{next}', writeCount('GAMES_WORDS_COINS', next));
+  }
+
+  /** The coins that so many points of the round cost; 0 in a match. */
+  private getPrice(points: number): number {
     const core = this.m_table_v.getCore();
     const convention = core.getConvention();
-    const isMatch = this.m_table_v.logicTable().m_max_score !== 1 || core.isTurnir();
-    const price = isMatch ? 0 : parseIntDef(convention?.m_object.get(CTConventionData.NAME_CHPR));
-    if (!convention || !price) return this.getText(key);
-    const [now, next] = [doubled / 2, doubled].map((points) => Math.min(points * price, convention.getBet()));
-    const text = this.getText(`${key}_COINS`).replace('{now}', String(now));
-    return text.replace('{next}', writeCount('GAMES_WORDS_COINS', next));
+    if (!convention || core.isTurnir() || this.m_table_v.logicTable().m_max_score !== 1) return 0;
+    return Math.min(points * convention.getInt(CTConventionData.NAME_CHPR), convention.getBet());
   }
 
   hidenButtons(): void {
@@ -153,7 +169,9 @@ export class CENardiControls extends CVObject {
   }
 
   private mayRedouble(): boolean {
-    return this.m_table_v.logicTable().m_stake <= MAX_DAWE;
+    const { m_stake } = this.m_table_v.logicTable();
+    const price = this.getPrice(m_stake);
+    return m_stake <= MAX_DAWE && (!price || price < this.getPrice(2 * m_stake));
   }
 
   private getText(key: string): string {

@@ -155,8 +155,8 @@ test('an early end is no draw: who offers it and who is asked read what it costs
   const offered = readCost();
   table.cmd('fsh_request', seat(2, ''));
   expect([offered, readCost()]).toEqual([
-    'settle by the score so far? Who is behind loses 5000 coins',
-    'settling by the score so far. Do you accept? Who is behind loses 5000 coins',
+    'settle by the score so far? Whoever is behind loses 5000 coins',
+    'settling by the score so far. Do you accept? Whoever is behind loses 5000 coins',
   ]);
 });
 

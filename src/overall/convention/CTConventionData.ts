@@ -63,7 +63,7 @@ export class CTConventionData {
     return describeConvention(this.m_object, params, formulas, language);
   }
 
-  private getInt(id: string): number {
+  getInt(id: string): number {
     return CTFunStat.parseIntDef(this.m_object.get(id));
   }
 }
