@@ -19,8 +19,8 @@ afterEach(() => {
 
 test.each([
   ['Tab', '<input>', true],
-  ['Enter', '<button></button>', true],
-  [' ', '<input type="checkbox">', true],
+  ['Enter', '<svg tabindex="0"></svg>', true],
+  ['Enter', '<button></button>', false],
   ['a', '<button></button>', false],
   ['Enter', '<input>', false],
   [' ', '<div contenteditable="true"></div>', false],
@@ -35,7 +35,7 @@ test.each([
   ['another window', () => window.dispatchEvent(new FocusEvent('blur'))],
   ['nobody who listens', () => keys.removeEventListener(CVPlayerKeys.EVENT_KEY, listener)],
 ])('with %s the keys are over', (_what, go) => {
-  pressKey('Enter');
+  pressKey('Tab');
   go();
   expect(keys.isUsed()).toBe(false);
 });
@@ -54,7 +54,7 @@ test('a blank after the pointer presses no piece until an arrow or Tab has led t
 
 test('what nobody listens to watches no keys', () => {
   keys.removeEventListener(CVPlayerKeys.EVENT_KEY, listener);
-  pressKey('Enter');
+  pressKey('Tab');
   expect(keys.isUsed()).toBe(false);
 });
 

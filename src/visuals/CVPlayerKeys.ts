@@ -4,8 +4,9 @@ import { isListened } from '../overall/events/isListened';
 import { TEXT_FIELD } from './textField';
 
 /**
- * Knows whether the player goes by keys: from Tab, or a key that presses something, to the next press of the pointer. One
- * for the page. It watches only while somebody listens to it.
+ * Knows whether the player goes by keys: from Tab, or a key that presses a card or piece, to the next press of the pointer;
+ * an Enter in a window may be all that somebody with a mouse has to do with the keys. One for the page. It watches only
+ * while somebody listens to it.
  */
 export class CVPlayerKeys extends CTEventor {
   /** A key comes down and nothing has acted on it yet. The context is the browser's own event. */
@@ -50,12 +51,12 @@ export class CVPlayerKeys extends CTEventor {
 
   private readonly onKey = (event: KeyboardEvent): void => {
     if (!event.ctrlKey && !event.altKey && !event.metaKey) showFocus();
-    const isPress = CVPlayerKeys.isPress(event);
-    if (isPress && this.m_is_pointed && event.target instanceof SVGElement) {
+    const isMove = CVPlayerKeys.isPress(event) && event.target instanceof SVGElement;
+    if (isMove && this.m_is_pointed) {
       event.preventDefault(); // a blank after the mouse plays no piece
       return;
     }
-    if (isPress || event.key === 'Tab') this.m_is_used = true;
+    if (isMove || event.key === 'Tab') this.m_is_used = true;
     if (this.m_is_used || event.key.startsWith('Arrow')) this.m_is_pointed = false;
     this.dispatchEvent(new CTEvent(CVPlayerKeys.EVENT_KEY, 0, event, null, this));
   };

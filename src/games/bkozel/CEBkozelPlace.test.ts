@@ -106,12 +106,12 @@ test('the ten lies between king and ace, and a phone enlarges the hand at once',
 test('when the whole hand has to be played, the focus goes to the cards without a stop at the button', async () => {
   const { cmd, offer, land } = openBura();
   const play = document.body.appendChild(document.createElement('button'));
+  await userEvent.keyboard('{Tab}');
   play.focus();
   const stops: string[] = [];
   document.addEventListener('focusin', ({ target }) => {
     if (target instanceof Element) stops.push(target.getAttribute('aria-label') ?? target.textContent ?? '');
   });
-  await userEvent.keyboard('{Enter}');
   play.remove();
   cmd('tn_make', seat(2, { turn: 'set="9,22,35,48"' }));
   await Promise.resolve(); // the page tells of its changes between two messages

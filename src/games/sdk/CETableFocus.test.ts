@@ -36,6 +36,9 @@ test('one Tab leads to the hand, a card to its targets, and the focus waits at t
   await userEvent.keyboard('{Tab}{Enter}');
   expect(await readFocus()).toBe('Beat the 8 of hearts');
   await userEvent.keyboard('{Enter}');
+  expect(host.sent, 'two presses that slipped').toEqual([]);
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  await userEvent.keyboard('{Enter}');
   land();
   expect([await readFocus(), host.sent.at(-1)]).toEqual(['Waiting', expect.stringContaining('beat="9" beatcard="46"')]);
   offer('beat="7:20"');
@@ -48,8 +51,7 @@ test('who came to the table by a key stands at the move as soon as it opens', as
   CVPlayerKeys.m_page.addEventListener(CVPlayerKeys.EVENT_KEY, lobby);
   onTestFinished(() => CVPlayerKeys.m_page.removeEventListener(CVPlayerKeys.EVENT_KEY, lobby));
   const play = document.body.appendChild(document.createElement('button'));
-  play.focus();
-  await userEvent.keyboard('{Enter}');
+  await userEvent.keyboard('{Tab}');
   play.remove();
   const { offer } = openDefence();
   expect(await readFocus()).toBe('Waiting');

@@ -176,14 +176,19 @@ export class CETableWindows {
     return this.m_dialog instanceof CEDialogWinBase && this.m_dialog.isTimeUp();
   }
 
-  /** Silence answers a question too: above what covers the table it is seen, and leaves the focus where it is. */
+  /**
+   * Silence answers a question too: above what covers the table it is seen, and leaves the focus where it is, and another
+   * own game in view.
+   */
   private keepInView(): void {
     const question = this.m_request instanceof CEDialogWinBase ? this.m_request.display() : null;
     const table = this.m_layer.getLayer();
     const isInView = !CVObject.islock(table) && table.getClientRects().length > 0;
     const layer = isInView ? this.m_layer : (this.m_above ?? this.m_layer);
+    if (isInView) this.m_base.m_table?.m_table_v.m_words.endCall();
     if (!question?.parentNode || question.parentNode === layer.getLayer()) return;
     question.setAttribute(UNASKED, '');
+    (question as Element).classList.add('vmcl_aside');
     layer.addChild(question);
   }
 

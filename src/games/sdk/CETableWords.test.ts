@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { lock } from '../../visuals/pointerLock';
 import type { CTDurakPlace } from '../durak/CTDurakPlace';
 import { CVDurakPodkidnoyGame } from '../durak_podkidnoy/CVDurakPodkidnoyGame';
 import { closeTable, loadGame, openTable, user } from './table.fixture';
@@ -149,7 +150,7 @@ test.each([
 
 test.each([
   ['another tab', (table: HTMLElement) => table.remove()],
-  ['a window of the lobby', (table: HTMLElement) => table.toggleAttribute('inert', true)],
+  ['a window of the lobby', (table: HTMLElement) => lock(table, ':window,')],
 ])('under %s the own turn, its last seconds and questions are heard once, and no moves', async (_what, cover) => {
   vi.useFakeTimers({ toFake: ['setInterval', 'setTimeout', 'performance'] });
   const { cmd, game, table } = openWords();

@@ -17,6 +17,8 @@ export class CETableWords extends CTObject {
   private m_is_waiting = true;
   /** Somebody else has had a turn since then, maybe beside the own one. */
   private m_is_rivals = false;
+  /** What was said last to a player who is elsewhere. */
+  private m_call: HTMLElement | null = null;
 
   constructor(private readonly m_table_v: CETableGame) {
     super();
@@ -61,9 +63,17 @@ export class CETableWords extends CTObject {
     if (text) this.m_log.append(this.newLine(text));
   }
 
-  /** Says it to a player who has another tab of the lobby before them, or a window of it over the table. */
+  /** Says and shows it to a player who has another tab of the lobby before them, or a window of it over the table. */
   call(text: string): void {
-    if (!this.m_root.isConnected || this.m_root.closest('[inert]')) sayOverWindows(text);
+    if (this.m_root.isConnected && !this.m_root.closest('[inert]')) return;
+    this.endCall();
+    this.m_call = sayOverWindows(text);
+    this.m_call.classList.add('vmcl_tooltip');
+  }
+
+  /** The player is back at the table. */
+  endCall(): void {
+    this.m_call?.remove();
   }
 
   /** It is somebody's turn. Only the own one is told, and of several steps in a row the first. */

@@ -187,7 +187,7 @@ export class CEChatInput extends CVObject {
   /** False when there is nothing to send: a name alone says nothing yet. */
   private send(): boolean {
     const text = this.getTextSend();
-    const isSaid = (this.m_is_address ? text.replace(ADDRESS_TYPED, '') : text) !== '';
+    const isSaid = (this.m_is_address ? text.replace(ADDRESS_TYPED, '') : text).trim() !== '';
     if (isSaid) this.dispatchEvent(new CTEvent(CElementsConst.EVENT_SEND_MESSAGE, 0, text, null, this));
     return isSaid;
   }

@@ -152,3 +152,15 @@ test('a view that shrinks keeps its last line in sight, unless the player reads 
   await frame();
   expect(display.scrollTop).toBe(40);
 });
+
+test('no new line moves a name away from a pointer that is on its way to it', async () => {
+  for (let line = 1; line <= CETextSmail.MAX_LINES; line++) say(`line ${line}`);
+  await frame();
+  const aim = display.children[22];
+  const { top } = aim.getBoundingClientRect();
+  display.dispatchEvent(new PointerEvent('pointermove'));
+  for (const text of ['so', 'what']) say(text);
+  await frame();
+  expect(aim.getBoundingClientRect().top).toBe(top);
+  await expect.poll(() => aim.getBoundingClientRect().top).toBe(top - 40);
+});

@@ -5,6 +5,8 @@ import { CEMessageDiv } from './CEMessageDiv';
 
 /** Pixels by which the text may stand above its end and still follow new lines. */
 const TOLERANCE = 2;
+/** Milliseconds after its last move in which the pointer may be on its way to a name or a line. */
+const AIM_TIME = 400;
 
 /** What somebody has said. Without nick and status it was the club. */
 export interface TSaid {
@@ -26,17 +28,20 @@ export class CETextSmail extends CVObject {
   /** The size at which `m_at_end` was noted. */
   private m_size = '';
   private m_at_end = true;
+  private m_aimed_at = Number.NEGATIVE_INFINITY;
 
   constructor(display: Element | null) {
     super();
     this.create(display);
     this.listenElement(display, 'scroll', this.onScroll);
+    this.listenElement(display, 'pointermove', this.onAim);
     if (display) this.m_resize.observe(display);
   }
 
   override onDestroy(): void {
     this.m_resize.disconnect();
     this.unlistenElement(this.m_display, 'scroll', this.onScroll);
+    this.unlistenElement(this.m_display, 'pointermove', this.onAim);
     this.clear();
     super.onDestroy();
   }
@@ -94,8 +99,21 @@ export class CETextSmail extends CVObject {
     const follows = this.m_frame !== 0 || this.isEnd(this.m_display);
     this.m_display.append(element);
     this.m_lines.push(line);
-    if (this.m_lines.length > CETextSmail.MAX_LINES) this.dropFirst(this.m_display, follows);
-    if (follows && !this.m_frame) this.m_frame = requestAnimationFrame(() => this.setMaxScroll());
+    if (this.m_lines.length > CETextSmail.MAX_LINES) this.dropFirst(this.m_display, follows && !this.isAimed());
+    if (follows && !this.m_frame) this.follow();
+  }
+
+  /** Scrolls to the end, but moves no line away under a hand that is about to press it. */
+  private follow(): void {
+    this.m_frame = requestAnimationFrame(() => (this.isAimed() ? this.follow() : this.setMaxScroll()));
+  }
+
+  private isAimed(): boolean {
+    return performance.now() - this.m_aimed_at < AIM_TIME;
+  }
+
+  private onAim(): void {
+    this.m_aimed_at = performance.now();
   }
 
   private isEnd({ scrollTop, clientHeight, scrollHeight }: Element): boolean {

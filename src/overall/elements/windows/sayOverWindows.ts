@@ -5,9 +5,9 @@ const NOTICING = 200;
 
 /**
  * Says something to those who listen, whatever they have open: a tab or a window of the lobby silences all that it covers.
- * It interrupts what is being said; with `isPolite` it waits for its end.
+ * It interrupts what is being said; with `isPolite` it waits for its end. The result is its line.
  */
-export function sayOverWindows(text: string, isPolite = false): void {
+export function sayOverWindows(text: string, isPolite = false): HTMLElement {
   const line = document.createElement('div');
   line.className = 'vmcl_heard';
   line.setAttribute('role', isPolite ? 'status' : 'alert');
@@ -15,4 +15,5 @@ export function sayOverWindows(text: string, isPolite = false): void {
   document.body.append(line);
   if (isPolite) setTimeout(() => line.append(text), NOTICING);
   setTimeout(() => line.remove(), TIME);
+  return line;
 }
