@@ -42,8 +42,8 @@ export class CETableFocus extends CTObject {
   private m_offered: Element | null = null;
   /** What had the focus when it was closed, without a press: it may open again at once, as when a rival adds a card. */
   private m_closed: Element | null = null;
-  /** Until then a press was meant for what had the focus before. */
-  private m_surprised_until = 0;
+  /** What got the focus here last, and until when a press of it was meant for what had the focus before. */
+  private m_given: { control: Element; until: number } | null = null;
   /** What a key has pressed last on this table, and the drawn buttons of that moment: a new one, or a new name, is its target. */
   private m_pressed: { control: Element | null; known: ReadonlyMap<Element, string> } | null = null;
 
@@ -78,7 +78,7 @@ export class CETableFocus extends CTObject {
   }
 
   private stop(): void {
-    this.m_offered = this.m_closed = this.m_pressed = null;
+    this.m_offered = this.m_closed = this.m_pressed = this.m_given = null;
     this.m_observer.disconnect();
     this.m_rest?.remove();
     this.m_rest = null;
@@ -111,7 +111,8 @@ export class CETableFocus extends CTObject {
     if (!control) return;
     control.focus({ preventScroll: true, focusVisible: true });
     const isMoved = this.m_closed instanceof SVGElement && control !== this.m_closed;
-    this.m_surprised_until = performance.now() + (isMoved ? SURPRISE_TIME : this.m_pressed ? AGAIN_TIME : 0);
+    const time = isMoved ? SURPRISE_TIME : this.m_pressed ? AGAIN_TIME : 0;
+    this.m_given = { control, until: performance.now() + time };
     this.m_offered = control instanceof HTMLButtonElement ? control : null;
     this.m_pressed = null;
   }
@@ -136,8 +137,8 @@ export class CETableFocus extends CTObject {
     const isPress = CVPlayerKeys.isPress(event);
     if (!isPress && event.key !== 'Tab') return;
     this.start();
-    const isSurprised = performance.now() < this.m_surprised_until;
-    this.m_surprised_until = 0;
+    const isSurprised = this.m_given?.control === control && performance.now() < this.m_given.until;
+    this.m_given = null;
     this.m_offered = this.m_closed = null;
     const isHere = isPress && this.m_layer.contains(control);
     this.m_pressed =
