@@ -309,14 +309,15 @@ const END = `${RATES}<users>${result(1, 'cash="150" reason="win"')}${result(2, '
 
 test('the result shows each share of the bank and what became of the ratings', () => {
   const { cmd, game, heard } = openTable();
-  vi.spyOn(game, 'getLanguageStr').mockImplementation((key) => (key === 'win_prefix_reason_name' ? 'All cards' : ''));
+  const texts: Record<string, string> = { win_prefix_reason_name: 'All cards', GAMES_RESULT_COLUM_COINS: 'Payout' };
+  vi.spyOn(game, 'getLanguageStr').mockImplementation((key) => texts[key] ?? '');
   cmd('gend', END);
   expect(rows().slice(1)).toEqual([
     'N1 | 75.00 % | 150 | +12 (1512) | +4 (2210) | All cards',
     'N2 | 25.00 % | 50 | -5 (0) | -1 (0) | ',
     'N3 | 0.00 % |  |   |   | ',
   ]);
-  expect(heard()).toEqual(['N1: All cards, 150 coins. N2: 50 coins']);
+  expect(heard()).toEqual(['N1: All cards, Payout: 150. N2: Payout: 50']);
 });
 
 test('a client for one game leaves out the overall rating, a table without a bet the share', () => {
@@ -324,7 +325,7 @@ test('a client for one game leaves out the overall rating, a table without a bet
   const { cmd, table } = openTable();
   table.m_convention.setParam('bet', '0');
   cmd('gend', END.replace('reason="win"', ''));
-  expect(rows().slice(0, 2)).toEqual(['Player | % | Result | Game rating', 'N1 |   | 150 | +12 (1512)']);
+  expect(rows().slice(0, 2)).toEqual(['Player | % | Payout | Game rating', 'N1 |   | 150 | +12 (1512)']);
 });
 
 test('a match shows its result with the ratings of its last game', () => {

@@ -140,6 +140,8 @@ describe('the reminder', () => {
     ]);
     asked[0].answer(answer);
     expect(topText()).toContain(told);
+    const again = document.querySelector<HTMLInputElement>('.eo_email_input')?.value;
+    expect(again, 'to be corrected').toBe(answer === 'ok' ? undefined : value.trim());
   });
 
   test.each([

@@ -163,4 +163,12 @@ test('no new line moves a name away from a pointer that is on its way to it', as
   await frame();
   expect(aim.getBoundingClientRect().top).toBe(top);
   await expect.poll(() => aim.getBoundingClientRect().top).toBe(top - 40);
+  const isMeant = (): boolean => {
+    clicks = [];
+    const press = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1 });
+    aim.querySelector('.vmcl_chat_nick')?.dispatchEvent(press);
+    return clicks.length > 0;
+  };
+  expect(isMeant(), 'a press that was on its way').toBe(false);
+  await expect.poll(isMeant).toBe(true);
 });

@@ -1,12 +1,17 @@
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
 import { CTUserInfo } from '../../struct/CTUserInfo';
+import { PRESSES } from '../windows/secondPress';
 import { CEMessageDiv } from './CEMessageDiv';
 
 /** Pixels by which the text may stand above its end and still follow new lines. */
 const TOLERANCE = 2;
 /** Milliseconds after its last move in which the pointer may be on its way to a name or a line. */
 const AIM_TIME = 400;
+/** Milliseconds in which a press was still meant for what a new line has moved away. */
+const SURPRISE_TIME = 300;
+
+const AIMS = ['pointermove', 'pointerdown'];
 
 /** What somebody has said. Without nick and status it was the club. */
 export interface TSaid {
@@ -29,19 +34,22 @@ export class CETextSmail extends CVObject {
   private m_size = '';
   private m_at_end = true;
   private m_aimed_at = Number.NEGATIVE_INFINITY;
+  private m_moved_at = Number.NEGATIVE_INFINITY;
 
   constructor(display: Element | null) {
     super();
     this.create(display);
     this.listenElement(display, 'scroll', this.onScroll);
-    this.listenElement(display, 'pointermove', this.onAim);
+    for (const type of AIMS) this.listenElement(display, type, this.onAim);
+    for (const type of PRESSES) display?.addEventListener(type, this.createBind(this.onPress), true);
     if (display) this.m_resize.observe(display);
   }
 
   override onDestroy(): void {
     this.m_resize.disconnect();
     this.unlistenElement(this.m_display, 'scroll', this.onScroll);
-    this.unlistenElement(this.m_display, 'pointermove', this.onAim);
+    for (const type of AIMS) this.unlistenElement(this.m_display, type, this.onAim);
+    for (const type of PRESSES) this.m_display?.removeEventListener(type, this.createBind(this.onPress), true);
     this.clear();
     super.onDestroy();
   }
@@ -105,7 +113,13 @@ export class CETextSmail extends CVObject {
 
   /** Scrolls to the end, but moves no line away under a hand that is about to press it. */
   private follow(): void {
-    this.m_frame = requestAnimationFrame(() => (this.isAimed() ? this.follow() : this.setMaxScroll()));
+    this.m_frame = requestAnimationFrame(() => {
+      if (this.isAimed()) this.follow();
+      else {
+        this.setMaxScroll();
+        if (this.m_display?.scrollTop) this.m_moved_at = performance.now();
+      }
+    });
   }
 
   private isAimed(): boolean {
@@ -114,6 +128,13 @@ export class CETextSmail extends CVObject {
 
   private onAim(): void {
     this.m_aimed_at = performance.now();
+  }
+
+  /** A key has no count, and presses what has the focus. */
+  private onPress(event: MouseEvent): void {
+    if (!event.detail || performance.now() - this.m_moved_at > SURPRISE_TIME) return;
+    event.preventDefault();
+    event.stopPropagation();
   }
 
   private isEnd({ scrollTop, clientHeight, scrollHeight }: Element): boolean {
