@@ -52,6 +52,20 @@ test('a blank after the pointer presses no piece until an arrow or Tab has led t
   }
 });
 
+test('the second of two presses that slip reaches nothing new; Tab leads on at once', () => {
+  document.body.innerHTML = '<button>offer</button><button>accept</button>';
+  const [offer, accept] = document.querySelectorAll('button');
+  const isPressed = (key: string, on: Element): boolean =>
+    on.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
+  document.dispatchEvent(new PointerEvent('pointerdown'));
+  expect([isPressed('Enter', offer), isPressed('Enter', accept), isPressed('Enter', offer)]).toEqual([
+    true,
+    false,
+    true,
+  ]);
+  expect([isPressed('Tab', offer), isPressed(' ', accept)]).toEqual([true, true]);
+});
+
 test('what nobody listens to watches no keys', () => {
   keys.removeEventListener(CVPlayerKeys.EVENT_KEY, listener);
   pressKey('Tab');

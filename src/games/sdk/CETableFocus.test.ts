@@ -70,6 +70,7 @@ test('a key that is held down does not press what gets the focus next', async ()
   const again = new KeyboardEvent('keydown', { key: 'Enter', repeat: true, cancelable: true });
   document.activeElement?.dispatchEvent(again);
   expect(again.defaultPrevented).toBe(true);
+  await new Promise((resolve) => setTimeout(resolve, 300));
   await userEvent.keyboard('{Enter}');
   expect(host.sent).toHaveLength(sent + 1);
 });

@@ -23,8 +23,6 @@ const STOPS = [
 const CLOSED = ':disabled, svg :not([role])';
 /** Milliseconds in which a press was still meant for the card that a rival's move has closed. */
 const SURPRISE_TIME = 1000;
-/** Milliseconds in which a press is the second one of two that slipped: the first has led on from a piece to its target. */
-const AGAIN_TIME = 250;
 const CHANGES = { subtree: true, childList: true, attributeFilter: ['role', 'disabled', 'style'] };
 
 /**
@@ -42,8 +40,8 @@ export class CETableFocus extends CTObject {
   private m_offered: Element | null = null;
   /** What had the focus when it was closed, without a press: it may open again at once, as when a rival adds a card. */
   private m_closed: Element | null = null;
-  /** What got the focus here last, and until when a press of it was meant for what had the focus before. */
-  private m_given: { control: Element; until: number } | null = null;
+  /** When the focus went to something else than the drawn button that was closed. */
+  private m_moved_at = Number.NEGATIVE_INFINITY;
   /** What a key has pressed last on this table, and the drawn buttons of that moment: a new one, or a new name, is its target. */
   private m_pressed: { control: Element | null; known: ReadonlyMap<Element, string> } | null = null;
 
@@ -78,7 +76,7 @@ export class CETableFocus extends CTObject {
   }
 
   private stop(): void {
-    this.m_offered = this.m_closed = this.m_pressed = this.m_given = null;
+    this.m_offered = this.m_closed = this.m_pressed = null;
     this.m_observer.disconnect();
     this.m_rest?.remove();
     this.m_rest = null;
@@ -111,8 +109,7 @@ export class CETableFocus extends CTObject {
     if (!control) return;
     control.focus({ preventScroll: true, focusVisible: true });
     const isMoved = this.m_closed instanceof SVGElement && control !== this.m_closed;
-    const time = isMoved ? SURPRISE_TIME : this.m_pressed ? AGAIN_TIME : 0;
-    this.m_given = { control, until: performance.now() + time };
+    this.m_moved_at = isMoved ? performance.now() : Number.NEGATIVE_INFINITY;
     this.m_offered = control instanceof HTMLButtonElement ? control : null;
     this.m_pressed = null;
   }
@@ -137,8 +134,8 @@ export class CETableFocus extends CTObject {
     const isPress = CVPlayerKeys.isPress(event);
     if (!isPress && event.key !== 'Tab') return;
     this.start();
-    const isSurprised = this.m_given?.control === control && performance.now() < this.m_given.until;
-    this.m_given = null;
+    const isSurprised = performance.now() - this.m_moved_at < SURPRISE_TIME;
+    this.m_moved_at = Number.NEGATIVE_INFINITY;
     this.m_offered = this.m_closed = null;
     const isHere = isPress && this.m_layer.contains(control);
     this.m_pressed =

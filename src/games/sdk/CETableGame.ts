@@ -398,12 +398,12 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_windows.showUserBox(data, boxes.ask(boxes.DRAW, ...answers));
   readonly showGameFinish = (data: CTNode, ...answers: TAnswers): void =>
     this.m_windows.showUserBox(data, boxes.ask(boxes.FINISH, ...answers));
-  /** No box: the own clock may run. */
+  /** No box, nor anything over the table: the own clock may run. */
   readonly showGameMessDecline = (data: CTNode): void => {
     this.m_windows.closeDialog();
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WIN_MESSAGE);
     const nick = isolateNick(readText(childNode(data, 'user') ?? data, 'nick'));
-    this.showMsg(this.m_base.getLanguageStr('GAMES_WIN_DECLINE_TEXT_OFFER').replace('{nick}', () => nick));
+    this.m_words.show(this.m_base.getLanguageStr('GAMES_WIN_DECLINE_TEXT_OFFER').replace('{nick}', () => nick));
   };
   readonly showGameSurrenderDecline = this.showGameMessDecline;
   readonly showGameDrawDecline = this.showGameMessDecline;

@@ -216,7 +216,7 @@ test('while the players are asked whether to finish, the next round does not beg
 });
 
 test('an own request is confirmed and then waited for, until another player declines', () => {
-  const { cmd, host, text } = openTable();
+  const { cmd, host } = openTable();
   for (const step of RUN) cmd(...(step as [string, string]));
   press('.eo_game_draw');
   expect([windows(), host.sent]).toEqual([['Draw | Offer a draw? | Cancel (20) | Offer'], []]);
@@ -227,7 +227,7 @@ test('an own request is confirmed and then waited for, until another player decl
   ]);
   cmd('dw_request', user(1));
   cmd('dw_decline', user(2));
-  expect([windows(), text('vm_cl_layer_swim')]).toEqual([[], 'N2 has declined the offer']);
+  expect([windows(), document.querySelector('.vmcl_heard')?.textContent]).toEqual([[], 'N2 has declined the offer']);
 });
 
 test.each([

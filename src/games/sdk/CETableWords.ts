@@ -17,7 +17,7 @@ export class CETableWords extends CTObject {
   private m_is_waiting = true;
   /** Somebody else has had a turn since then, maybe beside the own one. */
   private m_is_rivals = false;
-  /** What was said last to a player who is elsewhere. */
+  /** What was shown last. */
   private m_call: HTMLElement | null = null;
 
   constructor(private readonly m_table_v: CETableGame) {
@@ -63,9 +63,13 @@ export class CETableWords extends CTObject {
     if (text) this.m_log.append(this.newLine(text));
   }
 
-  /** Says and shows it to a player who has another tab of the lobby before them, or a window of it over the table. */
+  /** Says it to a player who has another tab of the lobby before them, or a window of it over the table. */
   call(text: string): void {
-    if (this.m_root.isConnected && !this.m_root.closest('[inert]')) return;
+    if (!this.m_root.isConnected || this.m_root.closest('[inert]')) this.show(text);
+  }
+
+  /** Says it, and shows it on the bar, above all that is open. */
+  show(text: string): void {
     this.endCall();
     this.m_call = sayOverWindows(text);
     this.m_call.classList.add('vmcl_tooltip');

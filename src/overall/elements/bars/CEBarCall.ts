@@ -33,7 +33,8 @@ export class CEBarCall extends CVObject {
     this.m_answer = answer;
     this.m_button ??= this.addButton();
     this.updateLanguage();
-    sayOverWindows(write());
+    const line = sayOverWindows(write());
+    if (!this.isInView()) line.classList.add('vmcl_tooltip');
   }
 
   updateLanguage(): void {
@@ -45,6 +46,13 @@ export class CEBarCall extends CVObject {
     this.m_button?.remove();
     this.m_button = null;
     this.m_page?.classList.remove(CALLED);
+  }
+
+  /** On a phone a window or the panel beside a table covers the bar, too. */
+  private isInView(): boolean {
+    const box = this.m_button?.getBoundingClientRect();
+    const top = box && document.elementFromPoint(box.left + box.width / 2, box.top + box.height / 2);
+    return this.m_button === top;
   }
 
   private addButton(): HTMLButtonElement {
