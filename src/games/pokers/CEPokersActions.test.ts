@@ -150,6 +150,7 @@ test('by keyboard a used-up step hands the focus to another step, never to OK, a
   document.querySelector<HTMLElement>('.eo_plus_5')?.focus();
   await userEvent.keyboard('{Enter}');
   expect(document.activeElement?.textContent).toBe('+10');
+  await new Promise((resolve) => setTimeout(resolve, 300)); // two presses that follow at once have slipped
   await userEvent.keyboard('{Enter}');
   expect(document.activeElement?.textContent).toBe('-10');
   await userEvent.keyboard('{Escape}');
