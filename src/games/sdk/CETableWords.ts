@@ -63,9 +63,11 @@ export class CETableWords extends CTObject {
     if (text) this.m_log.append(this.newLine(text));
   }
 
-  /** Says it to a player who has another tab of the lobby before them, or a window of it over the table. */
+  /** Says it to a player who has something else before them: another tab, a window, a menu or the panel of a phone. */
   call(text: string): void {
-    if (!this.m_root.isConnected || this.m_root.closest('[inert]')) this.show(text);
+    const table = this.m_table_v.getCore().getWindow();
+    const { left, top, width, height } = table.getBoundingClientRect();
+    if (!table.contains(document.elementFromPoint(left + width / 2, top + height / 2))) this.show(text);
   }
 
   /** Says it, and shows it on the bar, above all that is open. */

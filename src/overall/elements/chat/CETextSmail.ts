@@ -9,7 +9,7 @@ const TOLERANCE = 2;
 /** Milliseconds after its last move in which the pointer may be on its way to a name or a line. */
 const AIM_TIME = 400;
 /** Milliseconds in which a press was still meant for what a new line has moved away. */
-const SURPRISE_TIME = 300;
+const SURPRISE_TIME = 400;
 
 const AIMS = ['pointermove', 'pointerdown'];
 
@@ -117,7 +117,7 @@ export class CETextSmail extends CVObject {
       if (this.isAimed()) this.follow();
       else {
         this.setMaxScroll();
-        if (this.m_display?.scrollTop) this.m_moved_at = performance.now();
+        this.m_moved_at = performance.now(); // a short text stands at the lower edge, and moves as well
       }
     });
   }
