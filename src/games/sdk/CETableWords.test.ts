@@ -148,6 +148,19 @@ test.each([
   expect(heard().filter((line) => line === 'Your turn')).toHaveLength(2);
 });
 
+test('"Your turn" is not shown any longer than that', async () => {
+  const { cmd, game } = openWords();
+  const shown = (): unknown => document.querySelector('.vmcl_heard')?.textContent;
+  lock(game.getWindow(), ':window,');
+  cmd('tn_offer', user(1, 1, '<game timer="yes"/><turn beat="9:"/>'));
+  await Promise.resolve();
+  expect(shown()).toBe('Your turn');
+  cmd('tn_make', user(1, 1, '<game timer="no"/><turn take="1"/>'));
+  cmd('tn_offer', user(2, 2, '<game timer="yes"/>'));
+  await Promise.resolve();
+  expect(shown()).toBeUndefined();
+});
+
 test.each([
   ['another tab', (table: HTMLElement) => table.remove()],
   ['a window of the lobby', (table: HTMLElement) => lock(table, ':window,')],

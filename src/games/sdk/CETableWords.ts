@@ -3,6 +3,8 @@ import { CTObject } from '../../overall/object/CTObject';
 import type { CETableGame } from './CETableGame';
 import { describeDue } from './tableLines';
 
+const OWN_TURN = 'GAMES_MSG_TITLE_TURN_OFFER';
+
 /**
  * The table in words, for those who listen: line by line what lies there, and what is said as the game goes on. It is
  * not seen, and no window that covers the table silences it. The table's view owns it.
@@ -86,7 +88,7 @@ export class CETableWords extends CTObject {
   startTurn(isOwn: boolean): void {
     const game = this.m_table_v.getCore();
     if (isOwn && this.m_is_waiting) {
-      const text = game.getLanguageStr('GAMES_MSG_TITLE_TURN_OFFER');
+      const text = game.getLanguageStr(OWN_TURN);
       this.say(text);
       // a tournament calls its players from other tabs by itself
       if (!game.isTurnir() || this.m_root.isConnected) this.call(text);
@@ -101,6 +103,7 @@ export class CETableWords extends CTObject {
     if (!this.m_is_rivals || this.m_table_v.isOwnTurn()) return;
     this.m_is_rivals = false;
     this.m_is_waiting = true;
+    if (this.m_call?.textContent === this.m_table_v.getCore().getLanguageStr(OWN_TURN)) this.endCall();
   }
 
   /** A rival's clock may have started first, in the same message. */
