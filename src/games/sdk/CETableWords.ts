@@ -33,6 +33,7 @@ export class CETableWords extends CTObject {
   }
 
   override onDestroy(): void {
+    this.endCall();
     this.m_root.remove();
     super.onDestroy();
   }

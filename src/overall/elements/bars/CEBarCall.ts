@@ -12,6 +12,8 @@ const CALLED = 'vmcl_called';
  */
 export class CEBarCall extends CVObject {
   private m_button: HTMLButtonElement | null = null;
+  /** Shows the call while something covers the bar. */
+  private m_line: HTMLElement | null = null;
   private m_write: () => string = () => '';
   private m_answer: () => void = () => undefined;
   /** All that makes room for the call. */
@@ -33,8 +35,9 @@ export class CEBarCall extends CVObject {
     this.m_answer = answer;
     this.m_button ??= this.addButton();
     this.updateLanguage();
-    const line = sayOverWindows(write());
-    if (!this.isInView()) line.classList.add('vmcl_tooltip');
+    this.m_line?.remove();
+    this.m_line = sayOverWindows(write());
+    if (!this.isInView()) this.m_line.classList.add('vmcl_tooltip');
   }
 
   updateLanguage(): void {
@@ -44,6 +47,7 @@ export class CEBarCall extends CVObject {
   end(): void {
     this.unlistenElement(this.m_button, CTEvent.EVENT_CLICK, this.onClick);
     this.m_button?.remove();
+    this.m_line?.remove();
     this.m_button = null;
     this.m_page?.classList.remove(CALLED);
   }
