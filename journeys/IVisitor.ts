@@ -8,6 +8,8 @@ export interface IVisitor {
   signIn(name: string): Promise<void>;
   /** Presses the first such part that can be seen, as soon as nothing covers it. */
   press(selector: string): Promise<void>;
+  /** Presses a part that may be gone at any moment, at its upper left corner; false when it has gone. */
+  tap(selector: string): Promise<boolean>;
   /** With real keys, into whatever has the focus. */
   type(text: string): Promise<void>;
   /** Writes a line into the chat in view. */

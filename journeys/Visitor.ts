@@ -23,7 +23,7 @@ const ENCODED = PASSWORD.replace(/./g, (letter) => `%${letter.charCodeAt(0).toSt
 const SLOW_START = /preloaded using link preload but not used within a few seconds/;
 
 /** Milliseconds from the frame that shows what a tap has done to the next tap. */
-export const TAP_TIME = 600;
+const TAP_TIME = 600;
 const FRAME = 'new Promise((done) => requestAnimationFrame(() => setTimeout(done)))';
 
 let pictures = 0;
@@ -143,7 +143,7 @@ export class Visitor implements IVisitor {
     this.m_tapped_at = Date.now();
   }
 
-  /** Presses a part that may be gone at any moment, at its upper left corner: cards cover each other. */
+  /** At its corner: cards cover each other. */
   async tap(selector: string): Promise<boolean> {
     const [part] = await this.findEdges(selector);
     if (!part) return false;

@@ -23,7 +23,6 @@ export interface PagePart {
   checkVisibility(options: { visibilityProperty: boolean }): boolean;
   contains(other: PagePart | null): boolean;
   closest(selector: string): PagePart | null;
-  dispatchEvent(event: Event): boolean;
 }
 
 /** As WebDriver writes the key. */
@@ -32,11 +31,6 @@ export const ENTER = '\uE007';
 const WATCH_ERRORS = `window.seenErrors = [];
   addEventListener('error', (event) => seenErrors.push(event.message));
   addEventListener('unhandledrejection', (event) => seenErrors.push(String(event.reason)));`;
-
-/** Notes whether the next press lands on a part with the given selector, before the page has moved it. */
-const WATCH_PRESS = `const [selector] = arguments;
-  const note = ({ target }) => { window.isHit = target.closest(selector) !== null; };
-  addEventListener('mousedown', note, { capture: true, once: true });`;
 
 /** A page in WebKit, the engine of Safari and of every browser on an iPhone. It has a screen of its own, and ends with the test. */
 export class WebKitPage {
@@ -72,12 +66,9 @@ export class WebKitPage {
     return this.execute(`return (${call})(document.documentElement, ...arguments)`, args);
   }
 
-  /** False when the press has missed the part of that selector, which something had covered meanwhile. */
-  async click(selector: string, x: number, y: number): Promise<boolean> {
-    await this.execute(WATCH_PRESS, [selector]);
+  click(x: number, y: number): Promise<void> {
     const move = { type: 'pointerMove', x: Math.round(x), y: Math.round(y), duration: 0 };
-    await this.act({ type: 'pointer', id: 'mouse' }, [move, ...pressOf('pointer', { button: 0 })]);
-    return this.execute('return isHit');
+    return this.act({ type: 'pointer', id: 'mouse' }, [move, ...pressOf('pointer', { button: 0 })]);
   }
 
   async type(text: string): Promise<void> {

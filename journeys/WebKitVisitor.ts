@@ -1,9 +1,8 @@
-import { setTimeout } from 'node:timers/promises';
 import { type BrowserContextOptions, devices } from 'playwright';
 import { expect, onTestFinished } from 'vitest';
 import type { TestClub } from '../club/testClient';
 import type { Edges, IVisitor } from './IVisitor';
-import { CANCEL, GREETING, OK, PASSWORD, TAP_TIME } from './Visitor';
+import { CANCEL, GREETING, OK, PASSWORD } from './Visitor';
 import { ENTER, type PagePart, WebKitPage } from './WebKitPage';
 
 /** A part of the page that can be seen. */
@@ -35,8 +34,10 @@ export class WebKitVisitor implements IVisitor {
     return new WebKitVisitor(page, club, hasTouch);
   }
 
+  /** Opens the start page, and closes what greets a newcomer. */
   async open(): Promise<void> {
     await this.m_page.go(`http://localhost:${this.m_club.port}/?debug=1`);
+    await this.press(GREETING);
   }
 
   async signIn(name: string): Promise<void> {
@@ -49,13 +50,15 @@ export class WebKitVisitor implements IVisitor {
     await this.press(CANCEL);
   }
 
-  /** Once more when a greeting has opened just before the press, and has taken it. At once it would be a double click's second. */
   async press(selector: string): Promise<void> {
     const { left, right, top, bottom } = await this.findFree(selector);
-    const isHit = await this.m_page.click(selector, (left + right) / 2, (top + bottom) / 2);
-    if (isHit) return;
-    await setTimeout(TAP_TIME);
-    await this.press(selector);
+    await this.m_page.click((left + right) / 2, (top + bottom) / 2);
+  }
+
+  async tap(selector: string): Promise<boolean> {
+    const [part] = await this.findSeen(selector);
+    if (part) await this.m_page.click(part.left + 8, part.top + 8);
+    return part !== undefined;
   }
 
   type(text: string): Promise<void> {
@@ -95,16 +98,8 @@ export class WebKitVisitor implements IVisitor {
     return now as Edges;
   }
 
-  /** Closes greetings on the way, as other visitors do. */
-  private async findSeen(selector: string): Promise<SeenPart[]> {
-    await this.m_page.run(pressAll, GREETING);
+  private findSeen(selector: string): Promise<SeenPart[]> {
     return this.m_page.run(findSeenParts, selector);
-  }
-}
-
-function pressAll(page: PagePart, selector: string): void {
-  for (const part of page.querySelectorAll(selector)) {
-    for (const type of ['mousedown', 'click']) part.dispatchEvent(new Event(type));
   }
 }
 

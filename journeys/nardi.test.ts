@@ -1,5 +1,6 @@
 import { test } from 'vitest';
 import type { TestClub } from '../club/testClient';
+import { beginRound } from './beginRound';
 import { chooseGame } from './chooseGame';
 import { RESULT } from './playDurak';
 import { bringAnna } from './sitDown';
@@ -53,7 +54,9 @@ test('long backgammon on a phone: a reload takes a step back, and the last check
   await choose(anna, 'anna', 'nardid');
   await openTable(anna, club, ['1 минута'], 'white: 8:1,2:2; black: 12:15; turn: 1; dice: 63');
   await club.run('robot', 'anna');
-  await pressAll(anna, OK, '.eo_game_continue', checker(8), target(5));
+  await anna.press(OK);
+  await beginRound(anna);
+  await pressAll(anna, checker(8), target(5));
   await anna.sees(checker(5));
 
   await anna.page.reload();
@@ -70,7 +73,8 @@ test('a match of short backgammon between two browsers: a hit, the bar, a double
   const position = 'white: 3:2; black: 2:1,24:13; turn: 1; dice: 12 21';
   await openTable(anna, club, ['матч до 3 очков', 'с удвоением', '1 минута'], position);
   await boris.press('.vmcl_row .eo_play');
-  for (const part of [OK, '.eo_game_continue']) for (const visitor of [anna, boris]) await visitor.press(part);
+  for (const visitor of [anna, boris]) await visitor.press(OK);
+  for (const visitor of [anna, boris]) await beginRound(visitor);
 
   await pressAll(anna, checker(3), target(2), '.eo_button_cancel');
   await Promise.all([double(boris), pressAll(anna, checker(3), target(2), checker(2), TRAY)]);

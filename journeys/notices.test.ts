@@ -64,9 +64,10 @@ test('nothing that happens to a member locks the own game, and what tells of mon
   await anna.signIn('anna');
   await sitDown(anna, club, 'hands: 6s 7s 8s / Ah Kh Qh; trump: 7s; turn: 1');
   await anna.sees(CARD);
-  for (const { usage } of memberCommands) {
+  for (const [index, { usage }] of memberCommands.entries()) {
     await club.run(...giveArguments(usage));
-    await anna.page.waitForTimeout(300);
+    await club.run('balance', 'anna', 100 + index); // she hears of it after the other
+    await anna.reads('.eo_coins', `${100 + index}`);
     expect([usage, await anna.isSeen(CARD), await anna.isSeen(OK)]).toEqual([usage, true, false]);
   }
   await anna.press('.eo_game_exit');

@@ -1,5 +1,6 @@
 import { expect } from 'vitest';
 import type { TestClub } from '../club/testClient';
+import { beginRound, ROUND } from './beginRound';
 import { chooseGame } from './chooseGame';
 import { OK, type Visitor } from './Visitor';
 
@@ -18,12 +19,11 @@ export async function openTable(anna: Visitor, club: TestClub, game: string, pos
   await club.run('position', 'anna', position);
 }
 
-/** The round begins by itself after a few seconds. */
 export async function agree(visitor: Visitor): Promise<void> {
   await visitor.press(OK);
-  await visitor.sees(':is(.eo_game_continue:enabled, .eo_turn_0, .eo_turn_1)');
+  await visitor.sees(ROUND);
   expect(await findCutCaptions(visitor), 'captions wider than their buttons').toEqual([]);
-  await visitor.tap('.eo_game_continue:enabled');
+  await beginRound(visitor);
 }
 
 function findCutCaptions({ page }: Visitor): Promise<string[]> {

@@ -1,4 +1,5 @@
 import type { TestClub } from '../club/testClient';
+import { beginRound } from './beginRound';
 import { RESULT } from './playDurak';
 import { OK, type Visitor } from './Visitor';
 
@@ -18,10 +19,7 @@ export async function beginMatch(club: TestClub, ...players: Visitor[]): Promise
   const isFirst = tables.findLast((table) => table.players.includes('Anna'))?.players[0] === 'Anna';
   await club.run('position', 'anna', `hands: ${isFirst ? 'As / 6h 7h; turn: 1' : '6h 7h / As; turn: 2'}; trump: 6s`);
   for (const player of players) await player.press(OK);
-  for (const player of players) {
-    await player.sees(':is(.eo_game_continue, .eo_hand_0 use)'); // the button presses itself after a few seconds
-    await player.tap('.eo_game_continue');
-  }
+  for (const player of players) await beginRound(player);
 }
 
 export async function leaveMatch(visitor: Visitor, result: RegExp): Promise<void> {

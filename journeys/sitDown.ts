@@ -1,6 +1,7 @@
 import type { BrowserContextOptions } from 'playwright';
 import { onTestFinished } from 'vitest';
 import { openTestClub, type TestClub, type TestOptions } from '../club/testClient';
+import { beginRound } from './beginRound';
 import type { IVisitor } from './IVisitor';
 import { OK, Visitor } from './Visitor';
 
@@ -19,5 +20,5 @@ export async function sitDown(anna: IVisitor, club: TestClub, position = '', rob
   if (position) await club.run('position', 'anna', position);
   await club.run('robot', 'anna', String(robots));
   await anna.press(OK);
-  await anna.press('.eo_game_continue');
+  await beginRound(anna);
 }

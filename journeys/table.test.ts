@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { beginRound } from './beginRound';
 import type { Edges } from './IVisitor';
 import { CARD, playDurak } from './playDurak';
 import { bringAnna, sitDown } from './sitDown';
@@ -47,7 +48,7 @@ test('in windows of every form the players, the cards and the buttons of a table
   await anna.sees('.eo_game_exit');
   await club.run('robot', 'anna', '3');
   await anna.press(OK);
-  await anna.press('.eo_game_continue');
+  await beginRound(anna);
   await anna.sees(CARD);
   for (const size of ['640x480', '800x600', '820x1180', '1080x1920', '844x390']) {
     const [width = 0, height = 0] = size.split('x').map(Number);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { beginRound } from './beginRound';
 import { openKeyboard } from './openKeyboard';
 import { CARD, RESULT } from './playDurak';
 import { joinTournament } from './playTournament';
@@ -24,7 +25,7 @@ test('on a phone lying across nothing at a table for four covers what the player
   await club.run('robot', 'anna', '3');
   await anna.press(OK);
   await anna.press('.eo_tools_layer_top .eo_close');
-  await anna.press('.eo_game_continue');
+  await beginRound(anna);
 
   await anna.sees(CARD);
   await anna.tap(CARD);
