@@ -35,12 +35,6 @@ async function pressByKeys(visitor: Visitor, selector: string): Promise<void> {
   await visitor.page.keyboard.press('Enter');
 }
 
-/** The same where the way there does not matter. */
-async function goTo(visitor: Visitor, selector: string): Promise<void> {
-  await visitor.page.keyboard.press('Tab');
-  await visitor.find(selector).press('Enter');
-}
-
 test('among people the focus outlives a button that changes, a row that goes and a tab that is left', async () => {
   const [anna, club] = await bringAnna({ minute: 60_000 });
   const { keyboard } = anna.page;
@@ -52,7 +46,7 @@ test('among people the focus outlives a button that changes, a row that goes and
   await anna.find('.vmcl_user:has-text("Matilda")').focus();
   await pressByKeys(anna, '.eo_contact');
   await anna.sees('.eo_contact_del:focus');
-  await goTo(anna, '.eo_profile');
+  await anna.find('.eo_profile').press('Enter');
   await anna.sees(`${OK}:focus`);
   await keyboard.press('Escape');
   await anna.sees('.eo_profile:focus');
@@ -60,7 +54,7 @@ test('among people the focus outlives a button that changes, a row that goes and
   await anna.sees('.eo_game :focus');
 
   await pressByKeys(anna, '#VM_panel_controls .eo_avatar');
-  await goTo(anna, '[data-sid=frndlist] button, button[data-sid=frndlist]');
+  await anna.find('[data-sid=frndlist] button, button[data-sid=frndlist]').press('Enter');
   await anna.find('.vmcl_list_win .vmcl_user').focus();
   await pressByKeys(anna, '.eo_contact_del');
   await pressByKeys(anna, `.vmcl_win:has(${CANCEL}) ${OK}`);
@@ -81,7 +75,6 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
   await keyboard.type(PASSWORD);
   await keyboard.press('Enter');
   await anna.reads('.eo_coins', /1\s000/);
-  await anna.sees(`${CANCEL}:not([aria-disabled] *)`);
   await pressByKeys(anna, CANCEL);
 
   await pressByKeys(anna, '.eo_b_create');
@@ -89,7 +82,8 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
   await keyboard.press('Escape');
   await anna.sees('.eo_b_create:focus');
   await keyboard.press('Enter');
-  await pressByKeys(anna, OK);
+  await anna.sees('select.eo_conv_val:focus');
+  await keyboard.press('Enter');
   await anna.sees('.eo_game_exit');
   // When a control goes, its focus rests on the table: that is seen too, and one Tab leads on.
   await keyboard.press('Tab');
@@ -100,7 +94,7 @@ test('the keyboard alone leads from the greeting to a won game and back to the r
   await anna.sees(`${TABLE} :focus`);
   await club.run('position', 'anna', 'hands: As Ah / 6c 7c 8c; trump: 6s; turn: 1');
   // What the table asks is heard and answered in the chat, from where the answer leads back.
-  await goTo(anna, '.eo_chat .cl_actions');
+  await anna.find('.eo_chat .cl_actions').press('Enter');
   await club.run('robot', 'anna');
   await anna.reads('.vmcl_heard', 'Сыграем?');
   await anna.sees(`${OK}:not([aria-disabled] *)`);
@@ -133,7 +127,7 @@ test('the keyboard keeps a place when the page changes, and the mouse is given n
   await pressByKeys(anna, '[data-pid=chat] button');
   await anna.sees('.eo_chat .cl_actions:focus');
   await club.run('gift', 'anna', 2, 'Oskar');
-  await goTo(anna, '.vmcl_toast .vm_eo_close_view');
+  await anna.find('.vmcl_toast .vm_eo_close_view').press('Enter');
   await anna.sees('.eo_chat .cl_actions:focus');
 
   await anna.find('.eo_game .cl_actions').click();

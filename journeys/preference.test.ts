@@ -19,10 +19,7 @@ test('Anna wins the bidding, comes back to the talon after a reload, and closes 
   await anna.sees(card('Q♥'));
 
   await anna.page.reload();
-  for (const name of ['Q♥', 'Q♦']) {
-    await anna.find(card(name)).press('Enter');
-    await anna.page.waitForTimeout(300); // two presses that follow at once have slipped
-  }
+  for (const name of ['Q♥', 'Q♦']) await anna.find(card(name)).press('Enter');
   await anna.press('.eo_oder_24');
   await anna.reads(RESULT, /Победа/);
   await anna.press('.vm_eo_close_view');

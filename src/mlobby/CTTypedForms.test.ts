@@ -28,14 +28,6 @@ function restart(): void {
   club.view.onInitHandlers(new CTEvent('', 0, club.view.m_navigator_game));
 }
 
-/** Until then what has opened by itself takes no press. */
-async function pressOnceSeen(name: string): Promise<void> {
-  press(name);
-  expect(part(name)).toBeDefined();
-  await vi.waitFor(() => expect(document.querySelector('.vmcl_win[aria-disabled]')).toBeNull(), 5000);
-  press(name);
-}
-
 async function register(): Promise<void> {
   scene.club.view.onShowRegistration();
   await opened('eo_code_input');
@@ -51,7 +43,7 @@ test('a half filled registration is open again after each lost connection, until
   restart();
   restart();
   expect(registration()).toEqual(['marta@club.ru', 'Марта', true]);
-  await pressOnceSeen('vm_eo_cancel_view');
+  press('vm_eo_cancel_view');
   restart();
   expect(registration()).toBeUndefined();
 });
@@ -118,7 +110,7 @@ test('the same player goes on with what was changed in the profile, picture and 
   scene.club.view.m_forms.reopen();
   await vi.waitFor(() => expect(countCabinets()).toBe(1));
   expect([shown('eo_hobby_val'), isSeen('eo_hobby_val'), isSeen('eo_btn_commit')]).toEqual(['Ships', true, true]);
-  await pressOnceSeen('eo_btn_commit');
+  press('eo_btn_commit');
   const saved = scene.club.account.sent.at(-1)?.request.toString();
   expect(saved).not.toContain(`avatar="${picture}"`);
 });
@@ -136,7 +128,7 @@ test('a change of the password is open again over the profile, with all that was
   expect([countCabinets(), shown('eo_pass_old_v'), shown('eo_pass_new_v')]).toEqual([1, 'secret', 'open5esame']);
   expect(document.querySelector('#VM_layer_modal > :last-child')?.contains(part('eo_pass_new_v'))).toBe(true);
   expect(JSON.stringify({ ...localStorage, ...sessionStorage })).not.toContain('open5esame');
-  await pressOnceSeen('vm_eo_cancel_view');
+  press('vm_eo_cancel_view');
   restart();
   signIn();
   expect(scene.club.view.m_forms.reopen()).toBe(false);
@@ -154,7 +146,7 @@ test('a letter to support is open again, until the player thinks better of it', 
   await opened('eo_message_v');
   expect(shown('eo_message_v')).toBe('My coins');
   expect(document.activeElement).toBe(part('eo_message_v'));
-  await pressOnceSeen('vm_eo_cancel_view');
+  press('vm_eo_cancel_view');
   restart();
   signIn();
   expect(scene.club.view.m_forms.reopen()).toBe(false);

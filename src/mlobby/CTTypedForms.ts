@@ -1,7 +1,6 @@
 import { CTBaseConst } from '../base/CTBaseConst';
 import { setCaretEnd } from '../overall/elements/chat/chatField';
 import { CEHeldLine } from '../overall/elements/windows/CEHeldLine';
-import { holdAnswers } from '../overall/elements/windows/unasked';
 import { CTEvent } from '../overall/events/CTEvent';
 import type { CTObject } from '../overall/object/CTObject';
 import { readTab, writeTab } from '../overall/struct/store/tabStore';
@@ -108,8 +107,6 @@ export class CTTypedForms implements ILobbyPart {
     const open = (): void => {
       if (this.m_view.lobby().isLocationGame()) return;
       for (const form of lost) form.reopen?.();
-      const win = this.m_view.layerModal().getLayer().lastElementChild;
-      if (win) holdAnswers(win); // the player may be pressing what told of the lost connection
     };
     if (user?.isLogin) onceProfile(user, open);
     else open();

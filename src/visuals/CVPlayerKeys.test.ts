@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CVPlayerKeys } from './CVPlayerKeys';
@@ -52,18 +52,11 @@ test('a blank after the pointer presses no piece until an arrow or Tab has led t
   }
 });
 
-test('the second of two presses that slip reaches nothing new; Tab leads on at once', () => {
-  document.body.innerHTML = '<button>offer</button><button>accept</button>';
-  const [offer, accept] = document.querySelectorAll('button');
-  const isPressed = (key: string, on: Element): boolean =>
-    on.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
-  document.dispatchEvent(new PointerEvent('pointerdown'));
-  expect([isPressed('Enter', offer), isPressed('Enter', accept), isPressed('Enter', offer)]).toEqual([
-    true,
-    false,
-    true,
-  ]);
-  expect([isPressed('Tab', offer), isPressed(' ', accept)]).toEqual([true, true]);
+test('what the browser fills in is no key', () => {
+  const hear = vi.spyOn(keys, 'dispatchEvent');
+  document.dispatchEvent(new Event('keydown'));
+  expect(hear).not.toHaveBeenCalled();
+  hear.mockRestore();
 });
 
 test('what nobody listens to watches no keys', () => {

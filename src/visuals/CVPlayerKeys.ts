@@ -3,9 +3,6 @@ import { CTEventor } from '../overall/events/CTEventor';
 import { isListened } from '../overall/events/isListened';
 import { TEXT_FIELD } from './textField';
 
-/** Milliseconds in which a press is the second one of two that slipped. */
-const AGAIN_TIME = 250;
-
 /**
  * Knows whether the player goes by keys: from Tab, or a key that presses a card or piece, to the next press of the pointer;
  * an Enter in a window may be all that somebody with a mouse has to do with the keys. One for the page. It watches only
@@ -22,8 +19,6 @@ export class CVPlayerKeys extends CTEventor {
   private m_is_used = false;
   /** The pointer has pressed last, and may have left the focus on a card or piece. */
   private m_is_pointed = false;
-  /** What a key has pressed last, and when. */
-  private m_pressed: { target: EventTarget | null; time: number } | null = null;
 
   /** Enter and the space bar on what Tab leads to, unless the player writes with them, or has written in a line that is gone. */
   static isPress({ key, target }: KeyboardEvent): boolean {
@@ -55,23 +50,17 @@ export class CVPlayerKeys extends CTEventor {
   }
 
   private readonly onKey = (event: KeyboardEvent): void => {
+    if (!event.key) return; // the browser has filled a field in
     if (!event.ctrlKey && !event.altKey && !event.metaKey) showFocus();
-    const isPress = CVPlayerKeys.isPress(event);
-    const isMove = isPress && event.target instanceof SVGElement;
-    // a blank after the mouse plays no piece, nor does a key that slips reach what the first press has led on to
-    if ((isMove && this.m_is_pointed) || (isPress && this.isAgain(event))) {
-      event.preventDefault();
+    const isMove = CVPlayerKeys.isPress(event) && event.target instanceof SVGElement;
+    if (isMove && this.m_is_pointed) {
+      event.preventDefault(); // a blank after the mouse plays no piece
       return;
     }
-    this.m_pressed = isPress ? { target: event.target, time: event.timeStamp } : null;
     if (isMove || event.key === 'Tab') this.m_is_used = true;
     if (this.m_is_used || event.key.startsWith('Arrow')) this.m_is_pointed = false;
     this.dispatchEvent(new CTEvent(CVPlayerKeys.EVENT_KEY, 0, event, null, this));
   };
-
-  private isAgain({ target, timeStamp }: Event): boolean {
-    return !!this.m_pressed && target !== this.m_pressed.target && timeStamp - this.m_pressed.time < AGAIN_TIME;
-  }
 
   private readonly onPointer = (): void => {
     this.m_is_pointed = true;
@@ -80,7 +69,6 @@ export class CVPlayerKeys extends CTEventor {
 
   private readonly end = (): void => {
     this.m_is_used = false;
-    this.m_pressed = null;
     this.dispatchEvent(new CTEvent(CVPlayerKeys.EVENT_KEYS_END, 0, null, null, this));
   };
 }

@@ -36,9 +36,6 @@ test('one Tab leads to the hand, a card to its targets, and the focus waits at t
   await userEvent.keyboard('{Tab}{Enter}');
   expect(await readFocus()).toBe('Beat the 8 of hearts');
   await userEvent.keyboard('{Enter}');
-  expect(host.sent, 'two presses that slipped').toEqual([]);
-  await new Promise((resolve) => setTimeout(resolve, 300));
-  await userEvent.keyboard('{Enter}');
   land();
   expect([await readFocus(), host.sent.at(-1)]).toEqual(['Waiting', expect.stringContaining('beat="9" beatcard="46"')]);
   offer('beat="7:20"');
@@ -70,7 +67,6 @@ test('a key that is held down does not press what gets the focus next', async ()
   const again = new KeyboardEvent('keydown', { key: 'Enter', repeat: true, cancelable: true });
   document.activeElement?.dispatchEvent(again);
   expect(again.defaultPrevented).toBe(true);
-  await new Promise((resolve) => setTimeout(resolve, 300));
   await userEvent.keyboard('{Enter}');
   expect(host.sent).toHaveLength(sent + 1);
 });

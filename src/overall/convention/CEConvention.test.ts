@@ -88,22 +88,15 @@ test('choices open, force and close the rows below them, and come back as they w
   expect([win.isDefault(), rows()[0]]).toEqual([true, 'Places: 2']);
 });
 
-test.each([
-  ['{Enter}{Enter}{Enter}', 0],
-  ['{Tab}{Enter}', 1],
-  ['{ArrowDown}{Enter}', 1],
-])(
-  'the first condition has the focus, and only who has gone on from there agrees with Enter: %s',
-  async (keys, times) => {
-    open(CEConvention).initConvention(params);
-    const agree = vi.fn();
-    win.addEventListener(CElementsConst.EVENT_OK, CTEvent.CBind(null, agree));
-    new CEDialogs(document.body.appendChild(document.createElement('div'))).addChild(root);
-    expect(document.activeElement).toBe(root.querySelector('select'));
-    await userEvent.keyboard(keys);
-    expect(agree).toHaveBeenCalledTimes(times);
-  },
-);
+test('the first condition has the focus, and Enter agrees to all as they are', async () => {
+  open(CEConvention).initConvention(params);
+  const agree = vi.fn();
+  win.addEventListener(CElementsConst.EVENT_OK, CTEvent.CBind(null, agree));
+  new CEDialogs(document.body.appendChild(document.createElement('div'))).addChild(root);
+  expect(document.activeElement).toBe(root.querySelector('select'));
+  await userEvent.keyboard('{Enter}');
+  expect(agree).toHaveBeenCalledOnce();
+});
 
 test('an open window follows the language and keeps what was chosen', () => {
   const text = (id: string, ru: string, en: string): string => `<text id="${id}"><ru>${ru}</ru><en>${en}</en></text>`;
@@ -166,7 +159,9 @@ test('a search writes on its button what the present choice costs', () => {
 test('a search leaves out what may be anything', () => {
   const find = open(CEFindConvention);
   find.initConvention(params);
-  expect(valuesOf(find.getValue())).toEqual({});
+  find.setKind(3);
+  press('eo_conv_def');
+  expect([valuesOf(find.getValue()), find.getKind()]).toEqual([{}, 0]);
   choose('Places', '4');
   choose('Price', '100');
   choose('Price', '10', 'eo_conv_val2');

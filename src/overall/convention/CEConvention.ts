@@ -167,6 +167,11 @@ export class CEConvention extends CEDialogWinBase {
     }
   }
 
+  protected onClickDefault(): void {
+    this.m_wanted.clear();
+    this.rebuild();
+  }
+
   private createRows(): void {
     const sample = CVObject.getHtmlObj(this.getHtmlObject('eo_conv_list'), 'eo_template');
     CVObject.removeChildLUL(sample);
@@ -207,15 +212,9 @@ export class CEConvention extends CEDialogWinBase {
   }
 
   private onChangeRow(event: CTEvent<string>): void {
-    this.m_is_used = true;
     const row = this.m_rows.find((one) => one.m_id === event.context);
     if (row) this.readRow(row);
     this.rebuild(this.m_params.findIndex((param) => param.m_id === event.context));
-  }
-
-  private onClickDefault(): void {
-    this.m_wanted.clear();
-    this.rebuild();
   }
 
   private onChangePrivate(): void {

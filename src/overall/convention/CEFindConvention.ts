@@ -16,7 +16,7 @@ const KINDS = [0, 1, 2, 3];
 /** What table to look for. OK raises "event_change" with the wishes; what may be anything is not among them. */
 export class CEFindConvention extends CEConvention {
   static override readonly LOCK_ID = ':cnf,';
-  /** The wishes for the price of a point. */
+  /** The wishes for the price of a chip. */
   static readonly NAME_FROM = 'chpr_from';
   static readonly NAME_TO = 'chpr_to';
 
@@ -102,6 +102,11 @@ export class CEFindConvention extends CEConvention {
         { m_choices: list(CELanguageConst.CASH_PAY_RANGE_TO), m_value: wanted(CEFindConvention.NAME_TO) },
       );
     } else row.setLists({ m_choices: list(), m_value: offer.m_chosen?.m_set ?? '' });
+  }
+
+  protected override onClickDefault(): void {
+    super.onClickDefault();
+    this.setKind(CEFindConvention.KIND_ANY);
   }
 
   protected override rebuild(changed?: number): void {

@@ -7,9 +7,9 @@ import { describeConvention } from './describeConvention';
 export class CTConventionData {
   static readonly NAME_PLACES = 'places';
   static readonly NAME_BET = 'bet';
-  /** Coins of one point. */
+  /** The number of chips at stake. */
   static readonly NAME_CHCN = 'chcn';
-  /** Points. */
+  /** Coins of one chip. */
   static readonly NAME_CHPR = 'chpr';
   static readonly NAME_GTM = 'gametime';
   static readonly NAME_RTM = 'roundtime';

@@ -64,17 +64,6 @@ test('a tab that is opened from elsewhere comes to the front, one clicked in the
   expect(bar.getOldPid()).toBe('news');
 });
 
-test('a press on its way to a tab opens no other one that has come to its place', async () => {
-  for (const pid of ['news', 'tops']) bar.openTab(pid, true);
-  await new Promise((resolve) => setTimeout(resolve, 450));
-  bar.addMarker('news');
-  const press = new MouseEvent('click', { bubbles: true, detail: 1 });
-  part('vmcl_container_tabs .cl_actions').dispatchEvent(press);
-  expect(told).toEqual([]);
-  part('vmcl_container_tabs .cl_actions').click(); // a key has no count, and presses what has the focus
-  expect(told).toHaveLength(1);
-});
-
 test('the eleventh tab takes the place of the oldest, which is forgotten as the one before', () => {
   for (let i = 1; i <= 10; i++) bar.openTab(`w${i}`, true);
   bar.setActiveTabs('w1', true);

@@ -5,7 +5,6 @@ import { CTTimerEvent } from '../../events/CTTimerEvent';
 import { CELanguageConst } from '../../language/CELanguageConst';
 import { CElementsConst } from '../CElementsConst';
 import { ComboBox } from '../controls/ComboBox';
-import { CESlidRows } from '../lists/CESlidRows';
 import { CEAvatar } from '../people/CEAvatar';
 import { CEBarCall } from './CEBarCall';
 import { CEPanelButton } from './CEPanelButton';
@@ -59,7 +58,6 @@ export class CVNavigatorBase extends CVObject {
   private readonly m_template_tab: Element | null;
   /** The tabs in the order of the strip. */
   private m_list_tabs: CEPanelButton[] = [];
-  private readonly m_slid: CESlidRows | null;
   private m_select: CEPanelButton | null = null;
   /** Which tab was shown before. */
   private m_old_pid = '';
@@ -83,7 +81,6 @@ export class CVNavigatorBase extends CVObject {
     this.m_call = new CEBarCall(this.getHtmlObject('eo_call'));
     this.m_tabs = this.getHtmlObject('vmcl_container_tabs');
     this.m_template_tab = takeTemplate(this.m_tabs);
-    this.m_slid = this.m_tabs && new CESlidRows(this.m_tabs, () => this.m_list_tabs);
     this.m_s_lang_div = this.getHtmlObject('eo_lang');
     this.m_s_lang = ComboBox.newComboBox(CVObject.getHtmlObj<HTMLSelectElement>(this.m_s_lang_div, 'vm_eo_box'));
     this.m_login_set = this.getHtmlObject('eo_login_set');
@@ -104,8 +101,7 @@ export class CVNavigatorBase extends CVObject {
     this.stopTimer();
     this.closeTabs();
     this.unlistenElement(this.getHtmlObject('eo_avatar'), CTEvent.MOUSE_CLICK, this.onClickAvatar);
-    for (const part of [...this.m_buttons.values(), this.m_call, this.m_avatar, this.m_s_lang, this.m_slid])
-      part?.destroy();
+    for (const part of [...this.m_buttons.values(), this.m_call, this.m_avatar, this.m_s_lang]) part?.destroy();
     this.m_buttons.clear();
     super.onDestroy();
   }
@@ -178,7 +174,6 @@ export class CVNavigatorBase extends CVObject {
     const element = tab.display();
     if (element && this.m_tabs?.firstChild !== element) this.m_tabs?.prepend(element);
     this.m_tabs?.parentElement?.scrollTo(0, 0); // a new counter must not stay out of sight
-    this.m_slid?.note();
     return tab;
   }
 

@@ -55,7 +55,7 @@ export class TextInput extends CVObject {
   }
 
   private onKeyDown(event: KeyboardEvent): void {
-    if (event.key.length !== 1 || isShortcut(event) || this.isAllowed(event.key)) return;
+    if (event.key?.length !== 1 || isShortcut(event) || this.isAllowed(event.key)) return;
     event.preventDefault();
     event.stopImmediatePropagation();
     this.eventCast(TextInput.EVENT_REFUSED);

@@ -118,6 +118,11 @@ test.each<[string, KeyboardEventInit, boolean]>([
   expect([send(), send()]).toEqual([passes, passes]);
 });
 
+test('a field takes what the browser fills in, which names no key', () => {
+  const [, element] = openInput(/[a-z]/g);
+  expect(element.dispatchEvent(new Event('keydown', { cancelable: true }))).toBe(true);
+});
+
 test('a field without its filter takes every key', () => {
   const [input, element] = openInput(/[a-z]/);
   input.destroy();

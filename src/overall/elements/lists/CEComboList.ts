@@ -3,7 +3,6 @@ import { CTEvent } from '../../events/CTEvent';
 import type { CEListElement, TEid } from './CEListElement';
 import { CERowGroups } from './CERowGroups';
 import { CERowKeys } from './CERowKeys';
-import { CESlidRows } from './CESlidRows';
 import { findPlace, sortItems, type TSortItems } from './findPlace';
 
 /**
@@ -17,8 +16,6 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
   private readonly m_template: Element | null;
   protected readonly m_groups: CERowGroups;
   private m_keys: CERowKeys | null = null;
-  private readonly m_slid: CESlidRows;
-  private readonly m_observer = new MutationObserver(() => this.m_slid.note());
   private m_items: T[] = [];
   private m_cash: T[] = [];
   private m_select = -1;
@@ -30,8 +27,6 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
     this.create(container);
     this.m_self = self;
     this.m_groups = new CERowGroups(container, () => this.onRowsSeen());
-    this.m_slid = new CESlidRows(container, () => this.m_items);
-    this.m_observer.observe(container, { childList: true, subtree: true });
     this.m_template = template ?? takeTemplate(container);
   }
 
@@ -48,8 +43,6 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
     }
     this.m_items = [];
     this.m_groups.destroy();
-    this.m_observer.disconnect();
-    this.m_slid.destroy();
     this.m_keys?.destroy();
     super.onDestroy();
   }
@@ -230,9 +223,7 @@ export class CEComboList<T extends CEListElement = CEListElement> extends CVObje
     return this.deleteItemInd(this.getItemIndEid(eid), destroy);
   }
 
-  /** For another content; what only changes loses its items one by one. */
   removeAll(): void {
-    this.m_slid.forget();
     const items = this.m_items;
     this.m_items = [];
     this.m_select = -1;

@@ -3,7 +3,6 @@ import { CTEvent } from '../../events/CTEvent';
 import { CEFrameTurns } from './CEFrameTurns';
 import type { CEListElement } from './CEListElement';
 import { CERowKeys } from './CERowKeys';
-import { CESlidRows } from './CESlidRows';
 
 /** Rows that are built above and below those in view, so that fast scrolling meets no gap. */
 const SPARE_ROWS = 12;
@@ -55,10 +54,7 @@ export interface TLongRows<D> {
 export class CELongList<D> extends CVObject {
   protected readonly m_box: HTMLElement;
   private readonly m_keys: CERowKeys;
-  protected readonly m_slid: CESlidRows;
   private m_data: readonly D[] = [];
-  /** The order that was drawn last. */
-  private m_noted: readonly D[] = [];
   /** The rows on the page by key, in their order, and those that wait for their next use. */
   private m_shown = new Map<string, CEListElement>();
   private readonly m_spare: CEListElement[] = [];
@@ -85,7 +81,6 @@ export class CELongList<D> extends CVObject {
     display.style.overflowAnchor = 'none'; // the list keeps its place itself
     display.tabIndex = -1;
     this.m_keys = new CERowKeys(display, () => this.getShown().map((row) => row.displayHTML()));
-    this.m_slid = new CESlidRows(this.m_box, () => this.getShown());
     this.listenElement(display, CTEvent.EVENT_SCROLL, this.redraw);
     this.m_resize.observe(display);
   }
@@ -93,7 +88,6 @@ export class CELongList<D> extends CVObject {
   override onDestroy(): void {
     this.m_resize.disconnect();
     this.m_keys.destroy();
-    this.m_slid.destroy();
     this.m_turns.cancel(this.m_draw);
     this.unlistenElement(this.m_display, CTEvent.EVENT_SCROLL, this.redraw);
     for (const row of [...this.m_shown.values(), ...this.m_spare]) row.destroy();
@@ -116,7 +110,6 @@ export class CELongList<D> extends CVObject {
   /** Empties the list at once, and forgets scroll position and selection. */
   clearRows(): void {
     this.m_data = [];
-    this.m_slid.forget();
     this.m_selected = '';
     if (this.m_display) this.m_display[this.m_way.scroll] = 0;
     this.render();
@@ -150,8 +143,6 @@ export class CELongList<D> extends CVObject {
     const scroll = this.m_display;
     if (!scroll) return;
     const moved = this.arrange();
-    if (this.m_noted !== this.m_data) this.m_slid.note(this.m_data.map(this.m_rows.getKey), moved);
-    this.m_noted = this.m_data;
     this.m_turns.cancel(this.m_draw);
     const top = Math.max(0, scroll[this.m_way.scroll] + moved * this.m_height);
     const view = this.getView(top);

@@ -28,7 +28,6 @@ export class CELongUsers extends CELongList<TListedUser> {
     this.m_users = users;
     this.m_sorted = sortItems([...users.values()], this.m_sort);
     this.m_drawn = null;
-    this.m_slid.forget();
     this.setRows(this.m_sorted);
   }
 

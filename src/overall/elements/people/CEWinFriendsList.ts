@@ -130,7 +130,7 @@ export class CEWinFriendsList extends CEDialogWinOk {
     const open = rows.find((row) => row.isSelect())?.getEid();
     const place = rows.findIndex((row) => row.display()?.contains(this.document().activeElement));
     const focused = rows[place]?.getEid();
-    while (rows.length > 0) this.m_list.deleteItemInd(0);
+    this.clearList();
     this.m_list.clearCash();
     for (const person of people) {
       const row = new CEUserElement(this.m_list.getTemplateEl() as HTMLElement);

@@ -6,7 +6,6 @@ import { CELanguageConst } from '../../language/CELanguageConst';
 import { CTUserInfo } from '../../struct/CTUserInfo';
 import { CElementsConst } from '../CElementsConst';
 import { CHIconLabel } from '../controls/CHIconLabel';
-import { CESlidRows } from '../lists/CESlidRows';
 import type { IToolsLobby } from '../tables/IToolsLobby';
 import { CEListUsers } from './CEListUsers';
 import { CEUserElement } from './CEUserElement';
@@ -65,8 +64,6 @@ export class CVToolsListUsers extends CVObject {
   protected m_list_plays: CEListUsers | null = null;
   protected m_list_views: CEListUsers | null = null;
   protected m_top_day: CVNavigatorTopDay | null = null;
-  /** Who sits down moves those who watch. */
-  private m_slid: CESlidRows | null = null;
 
   /** `isSize` answers in place of the page's width whether the panel can stay open. */
   createTools(root: Element | null, lobby: IToolsLobby | null, isSize: (() => boolean) | null = null): boolean {
@@ -115,7 +112,6 @@ export class CVToolsListUsers extends CVObject {
     this.m_header_conv = CHIconLabel.newCHIconLabel(this.getHtmlObject('eo_header_conv'));
     this.m_list_plays = this.createList('eo_list_play');
     this.m_list_views = this.createList('eo_list_view');
-    if (this.m_div_users) this.m_slid = new CESlidRows(this.m_div_users, () => this.getRows());
     if (this.m_div_top && this.m_b_top_day) this.m_top_day = new CVNavigatorTopDay(this.m_div_top, this.m_lobby);
     for (const part of [this.m_chat_div, this.m_b_chat?.display(), this.m_b_win_div]) CVObject.setVisibleD(part, false);
   }
@@ -123,7 +119,6 @@ export class CVToolsListUsers extends CVObject {
   clearList(autoset = true): void {
     this.m_list_plays?.clearList();
     this.m_list_views?.clearList();
-    this.m_slid?.forget();
     for (const header of [this.m_header_plays, this.m_header_views]) CVObject.setVisibleD(header?.display(), false);
     this.clearConvention();
     if (autoset) this.updateAutoSetTab(true);
@@ -134,7 +129,6 @@ export class CVToolsListUsers extends CVObject {
     CVObject.setVisibleD(this.m_header_plays?.display(), true);
     this.m_list_plays?.setEls(plays, selfid);
     this.m_list_views?.setEls(views, selfid);
-    this.m_slid?.note();
     this.showHeaderViews();
     this.updateAutoSetTab(false);
   }
@@ -305,15 +299,11 @@ export class CVToolsListUsers extends CVObject {
     return [this.m_b_top_day, this.m_b_info, this.m_b_chat];
   }
 
-  private getRows(): CEUserElement[] {
-    return [this.m_list_plays, this.m_list_views].flatMap((list) => list?.getListElements() ?? []);
-  }
-
   /** All that ends with the panel. */
   protected getParts(): (CVObject | null)[] {
     const buttons = [this.m_b_close, this.m_b_open, ...this.getTabButtons(), this.m_b_win_tables];
     const headers = [this.m_header_plays, this.m_header_views, this.m_header_conv];
-    return [...buttons, ...headers, this.m_list_plays, this.m_list_views, this.m_slid, this.m_top_day];
+    return [...buttons, ...headers, this.m_list_plays, this.m_list_views, this.m_top_day];
   }
 
   protected createButton(className: string, eid: string): CHIconLabel | null {

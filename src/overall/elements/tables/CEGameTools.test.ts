@@ -63,23 +63,6 @@ test('an emptied panel shows the best of the day to a player, and where to look 
   expect(shown('game_chat', 'b_windiw_div', 'header_play', 'header_view', 'header_conv')).toEqual([]);
 });
 
-test('who sits down puts no other watcher under a press that is on its way', () => {
-  const clock = vi.spyOn(performance, 'now').mockReturnValue(1000);
-  const panel = open(new CVToolsListUsers());
-  panel.setEls([user('5')], [user('7'), user('8')]);
-  clock.mockReturnValue(2000);
-  panel.setEls([user('5'), user('6')], [user('7'), user('8')]);
-  const press = (): unknown =>
-    document
-      .querySelector('.eo_list_view .eo_profile')
-      ?.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
-  press();
-  expect(told).toEqual([]);
-  clock.mockReturnValue(2401);
-  press();
-  expect(told).toEqual([['event_click_info', '7']]);
-});
-
 test('a table brings its people and conditions, unless the player has chosen a tab', () => {
   const panel = open(new CVToolsListUsers());
   panel.clearList(false);

@@ -117,7 +117,7 @@ test('on an upright phone long conditions and a friend’s heart leave the seats
   await loadStyles(root);
   await page.viewport(390, 844);
   root.classList.add('vmcl_var_set_to_mobile');
-  const conditions = '1 min a turn · 30 min a game · in pairs';
+  const conditions = '1 min a turn · 30 min reserve · in pairs';
   list.setEl('345', 4, 1, [0, 0], 1, 0, false, 50, false, false, false, false, conditions);
   await nextFrame();
   const seats = [...root.querySelectorAll('.eo_places > *')];
@@ -210,17 +210,6 @@ describe('a hand that rests', () => {
     put('1');
     await nextFrame();
     expect(numbers()).toEqual(['№1', '№6', '№7']);
-  });
-
-  test('presses nothing while the tables have just changed places beneath it', async () => {
-    wait(11);
-    list.delEl('5');
-    await nextFrame();
-    press(0, 'eo_play');
-    expect([numbers(), heard]).toEqual([['№6', '№7'], []]);
-    wait(1);
-    press(0, 'eo_play');
-    expect(heard).toEqual(['TABLE_PLAY 6']);
   });
 
   test('keeps the focus on its table, and the table in view', async () => {

@@ -37,7 +37,8 @@ export class CEDialogFocus {
     const active = this.getActive();
     const isFree = active && !CVObject.islock(active);
     if (dialog.contains(active) || (isFree && dialog.hasAttribute(UNASKED))) return;
-    if (!active?.matches(TEXT_FIELD)) this.moveInto(dialog);
+    // what the player has opened interrupts nobody
+    if (!active?.matches(TEXT_FIELD) || window.event instanceof UIEvent) this.moveInto(dialog);
     else if (CVObject.islock(active)) {
       this.m_line?.end();
       this.m_line = new CEHeldLine(active as HTMLElement, () => this.onLookUp());

@@ -32,8 +32,6 @@ export class CEDialogWinBase extends CEDialogWinOk {
   private m_time_ok = 0;
   private m_time_cancle = 0;
   protected m_text_cancle = '';
-  /** The player has gone on by keys, or chosen something. Before that, Enter agrees to no choice that has the focus by itself. */
-  protected m_is_used = false;
 
   setNullWinBase(): void {
     this.m_text = null;
@@ -42,7 +40,6 @@ export class CEDialogWinBase extends CEDialogWinOk {
     this.m_time_ok = 0;
     this.m_time_cancle = 0;
     this.m_text_cancle = '';
-    this.m_is_used = false;
   }
 
   override clear(): void {
@@ -191,13 +188,11 @@ export class CEDialogWinBase extends CEDialogWinOk {
   }
 
   private onKeyDown(event: KeyboardEvent): void {
-    if (/^(Tab|Arrow)/.test(event.key)) this.m_is_used = true;
     const meaning = enterMeaning(event);
     if (!meaning || !this.m_ok) return;
     event.preventDefault();
     if (meaning === 'focus') (this.m_cancel?.parent ? this.m_cancel : this.m_ok).displayHTML()?.focus();
-    else if (this.m_ok.enabled && (this.m_is_used || event.target instanceof HTMLInputElement))
-      this.m_ok.emulateClick();
+    else if (this.m_ok.enabled) this.m_ok.emulateClick();
   }
 }
 

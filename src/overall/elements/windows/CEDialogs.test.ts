@@ -262,6 +262,25 @@ test('Enter sends the line of the chat that a box has interrupted, however long 
   expect([isFocused(line), usable(line)]).toEqual([true, [true]]);
 });
 
+test('a box with which the chat refuses a line closes with the next Enter, and the line goes on', async () => {
+  const { line, box } = interrupt('p');
+  CVObject.removeChildScene(box);
+  await settle();
+  const refuse = vi.fn(() => {
+    const refusal = layer.addChild(newBox());
+    refusal.addEventListener('click', () => CVObject.removeChildScene(refusal));
+  });
+  line.addEventListener('keydown', (event) => {
+    if (event.key !== 'Enter') return;
+    event.preventDefault();
+    refuse();
+  });
+  await userEvent.keyboard('{Enter}{Enter}');
+  await settle();
+  await userEvent.keyboard('x');
+  expect([refuse.mock.calls.length, layer.getLengthChildren(), readLine(line)]).toEqual([1, 0, 'to xbe']);
+});
+
 test('who looks up from a form beneath a box can answer the box; a letter leads back, and Enter does not send the form', async () => {
   const line = document.createElement('input');
   below.addChild(line);

@@ -3,8 +3,8 @@ import { CTEvent } from '../../events/CTEvent';
 
 /** Marks the elements of modal layers. */
 export const MODAL_LAYER = 'data-vm_modal';
-/** Elements that do something of their own when Enter is pressed. A browser that does not know ":open" passes over it. */
-const OWN_ENTER = 'button, a[href], textarea, [type=button], [type=file], [contenteditable], :is(select:open)';
+/** Elements that do something of their own when Enter is pressed. The list of a choice that is open hears its keys itself. */
+const OWN_ENTER = 'button, a[href], textarea, [type=button], [type=file], [contenteditable]';
 
 /**
  * What the Enter key means in a message box: in a field or choice it presses OK, elsewhere it only moves the focus to the

@@ -152,7 +152,7 @@ describe('countdowns', () => {
   });
 });
 
-test.each(windowIds)('the next Enter agrees to nothing in %s', (id) => {
+test.each(windowIds)('the keyboard starts inside %s, on no OK beside a Cancel', (id) => {
   const win = copyTemplate(id);
   layer.addChild(win);
   const [ok, cancel] = ['ok', 'cancel'].map((name) => win.querySelector(`.vm_eo_${name}_view`));
