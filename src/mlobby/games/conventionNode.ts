@@ -42,7 +42,7 @@ export function fillConvention(
   return stakes.find((one) => one.getBet() <= coins) ?? chooseAll(params, wanted);
 }
 
-/** Every price with every number of points, up to those that stand at first. */
+/** Every price with every number of chips, up to those that stand at first. */
 function listStakes(params: readonly CTConvParam[]): [string, string][][] {
   const valuesOf = (id: string): [string, string][] => {
     const param = params.find(({ m_id }) => m_id === id);

@@ -18,10 +18,10 @@ test('only where chips are bought with the seat has "Quick game" a price', () =>
 });
 
 test.each([
-  [{}, { chpr_to: '5', chcn: '100' }, 500],
+  [{}, { chpr_to: '5' }, 500],
   [{ places: '6', chcn: '50' }, { places: '6', chpr_to: '5', chcn: '50' }, 250],
-  [{ chpr_from: '10' }, { chpr_from: '10', chpr_to: '10', chcn: '100' }, 1000],
-  [{ chpr_to: '50' }, { chpr_to: '50', chcn: '100' }, 5000],
+  [{ chpr_from: '10' }, { chpr_from: '10', chpr_to: '10' }, 1000],
+  [{ chpr_to: '50' }, { chpr_to: '50' }, 5000],
 ])('who wishes for %j looks for %j, and reads the price %i', (values, sought, price) => {
   const texas = handlers.get('pokers_texas') as CTHandlerData;
   expect(Object.fromEntries(limitWishes(texas, wish(values)).m_object)).toEqual(sought);

@@ -40,7 +40,7 @@ export function findFriends(table: CTTableData): { friend: boolean; social: bool
   return { friend: watchers.friend, social: players.social || watchers.social };
 }
 
-/** Where a turn has no time of its own, that of the game begins anew with each turn, and says nothing of a game. */
+/** Where a turn has no time of its own, the other clock begins anew with each turn, and is no reserve. */
 function describeTimes(table: CTTableData): string {
   if (table.m_timeTurn <= 0) return '';
   const turn = describeTime('TABLE_LIST_TURN_TIME', table.m_timeTurn);
