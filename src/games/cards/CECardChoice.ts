@@ -13,10 +13,8 @@ export class CECardChoice {
   /** The same for the hand at x 190. */
   static readonly LARGE_450 = 'matrix( 1.8, 0, 0, 1.8, -360, -90)';
 
-  /** The card of the first of two taps. An offer that comes between them leaves it chosen. */
+  /** The card of the first of two taps. */
   private m_set_card = NO_CARD;
-  /** The offer for which the cards were opened. */
-  private m_offer_id = 0;
 
   constructor(
     private readonly m_seat: CEPlaceGame,
@@ -37,8 +35,7 @@ export class CECardChoice {
     if (this.m_seat.isSettingsResizeHandAndOneClick()) this.allowLarge();
     this.m_hand.unlocks(ids, false, fset || !this.m_seat.isSettingsHandOneClick());
     this.m_hand.unBlackCards(ids);
-    this.m_hand.setShiftCards([this.m_set_card]);
-    this.m_offer_id = this.getOfferId();
+    this.m_set_card = NO_CARD;
   }
 
   /** From now on a tap enlarges the hand, where device and settings want it; the seat's `setHandMax` does so at once. */
@@ -47,25 +44,19 @@ export class CECardChoice {
     this.m_seat.enableModeMobileHand(this.m_hand.display(), table, this.m_large);
   }
 
-  /** These cards, or all, are bright and inert; the hand is small again. */
+  /** These cards, or all, are bright and inert; the hand is small again and nothing is chosen. */
   close(ids: readonly number[] | null = null): void {
-    // while its offer stands, only the player's own answer closes the hand
-    if (this.m_offer_id === this.getOfferId()) this.m_set_card = NO_CARD;
+    this.m_set_card = NO_CARD;
     this.m_seat.disableModeMobileHand();
     this.m_hand.locksAndUnBlack(ids);
   }
 
   /** True when the press plays the card; otherwise it has chosen it. */
   press(id: number): boolean {
-    const isPlayed = this.m_seat.isSettingsHandOneClick() || id === this.m_set_card;
-    this.m_set_card = isPlayed ? NO_CARD : id;
-    if (isPlayed) return true;
+    if (this.m_seat.isSettingsHandOneClick() || id === this.m_set_card) return true;
+    this.m_set_card = id;
     this.m_hand.unsetShiftCards();
     this.m_hand.setShiftCards([id]);
     return false;
-  }
-
-  private getOfferId(): number {
-    return this.m_seat.getPlace()?.getOfferId() ?? 0;
   }
 }

@@ -173,7 +173,7 @@ export class CEDebertzPlace extends CECardPlace {
 
   animTurnCards(card: number, bella: boolean): void {
     this.viewTable().setTextInfo(bella ? () => this.getText(CEDebertzPlace.TEXT_COMB_BELLA) : null);
-    if (bella) this.updateScoreRound();
+    if (bella) this.animScoreRound();
     this.sayCards([card]);
     playCard(this.m_table_v, this.m_hand, showing(this.m_hand_turn, [card]), card, FLIGHT);
     this.animSetHand();

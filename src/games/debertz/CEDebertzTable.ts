@@ -1,3 +1,4 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
 import { Button } from '../../overall/elements/controls/Button';
 import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
 import type { TScoreColumn } from '../../overall/elements/tables/CEWinGameScore';
@@ -59,6 +60,8 @@ export class CEDebertzTable extends CECardTable<CEDebertzPlace> {
       CEDebertzTable.TEXT_PLAY_PASS,
       this.markAsked,
     );
+    if (CTBaseConst.isMobilDevice())
+      this.m_select_win.display()?.setAttribute('transform', 'matrix( 1.7, 0, 0, 1.7, 310, 90)');
     this.m_replace_got = cardSpot(this.getResInTable('eo_replace_goto'));
     this.m_hand_fres = cardSpot(this.getResInTable('eo_card_fres'));
     this.m_is_fine =

@@ -76,7 +76,7 @@ test('a state without a trick empties the places of the old one, and keeps what 
   expect([trick(), middle()]).toEqual([' | ', ['9', '10', '♠']]);
 });
 
-test('a trick goes to its taker, the runs of another seat count with it, and the next lead stays', () => {
+test('a trick goes to its taker, the runs of another seat count with it, and the next lead stays, with its bella', () => {
   const { cmd, land, trick, text } = openDebertz(
     running('state="drawing" trump="2"', { deal: '13,7' }, { deal: '0,0' }),
   );
@@ -87,9 +87,10 @@ test('a trick goes to its taker, the runs of another seat count with it, and the
     seat(1, { game: 'sr="20"' }) + seat(2, { deal: '0', game: 'bank="1" vsat="1" sr="14"', turn: closing }),
   );
   expect(text('eo_rscore_1')).toBe('');
-  cmd('tn_make', seat(2, { deal: '', game: 'vsat="1" sr="14"', turn: 'action="set_card" set_card="8"' }));
+  const bella = 'action="set_card" set_card="8" bella="1"';
+  cmd('tn_make', seat(2, { deal: '', game: 'vsat="1" sr="34"', turn: bella }));
   land();
-  expect([trick(), ...['eo_rscore_0', 'eo_rscore_1', 'eo_vsatka_list_1'].map(text)]).toEqual([' | 8', '20', '14', '1']);
+  expect([trick(), ...['eo_rscore_0', 'eo_rscore_1', 'eo_vsatka_list_1'].map(text)]).toEqual([' | 8', '20', '34', '1']);
 });
 
 test("the round's end shows the score of the last turn, a bait and the fines; the next game begins clean", () => {

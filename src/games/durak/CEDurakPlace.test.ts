@@ -115,20 +115,12 @@ test('on a phone the first tap chooses a card and the second one plays it', () =
   expect(sent()).toEqual(['set="20"']);
 });
 
-test('on a phone an offer between the two taps leaves the card chosen, with what it beats now', () => {
-  const { press, cmd, sent, hand, lights } = openOffer('beat="7:9,20"', '7', { phone: true });
+test('on a phone a card that was only chosen when the time ran out is not chosen in the next turn', () => {
+  const { press, cmd, land, hand } = openOffer('set="5;9;20" maxset="1"', '', { phone: true });
   press('10♠');
-  cmd('tn_offer', seat(1, { turn: 'beat="7:9,20;46:20"' }));
-  expect([hand().getSetCards(), lights()]).toEqual([[9], ['Beat the 8 of spades']]);
-  press('10♠');
-  expect(sent()).toEqual(['beat="9" beatcard="7"']);
-});
-
-test('on a phone a card that was played by a light is not chosen when it comes back', () => {
-  const { press, cmd, hand } = openOffer('beat="46:9;7:9"', '46,7', { phone: true });
-  press('10♠');
-  press('Beat the 8 of hearts');
-  cmd('tn_offer', seat(1, { turn: 'beat="7:9,20"' }));
+  cmd('tn_make', seat(1, { deal: '5,18,9', turn: 'set="20"' }));
+  land();
+  cmd('tn_offer', seat(1, { turn: 'set="5;9" maxset="1"' }));
   expect(hand().getSetCards()).toEqual([]);
 });
 

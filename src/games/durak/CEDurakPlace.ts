@@ -129,13 +129,12 @@ export class CEDurakPlace extends CEPlaceGame {
       this.addOfferStep(() => this.unlocksDefence(place));
   }
 
-  /** A card that is still chosen has its targets anew. */
+  /** A card that was chosen before is not any more, nor are its targets. */
   private unlocksDefence(place: CTDurakPlace): void {
     this.viewTable().m_beats.clearSvet();
     const cards = this.getDefenceCards(place);
     this.m_choice.open(cards, true);
     this.m_hand.namePassing(cards.filter((id) => place.isMove(id) && !place.getBeatsCards(id)));
-    for (const id of this.m_hand.getSetCards()) this.showTargets(id);
   }
 
   private getDefenceCards(place: CTDurakPlace): number[] {
@@ -294,12 +293,13 @@ export class CEDurakPlace extends CEPlaceGame {
     return !(CTBaseConst.isMobilDevice() && CTBaseConst.isReSizeRem());
   }
 
+  /** With an attack "{card}" stands for that one, and "{own}" for the card that beats it. */
   private showAction(key: string, card = 0, attack = 0): void {
     const name = card > 0 ? this.getStringCard(card) : '';
     const beaten = attack > 0 ? getStringCard(attack, (part) => this.getText(part), OBJECT) : '';
     const text = this.getText(key)
-      .replace('{attack}', () => beaten)
-      .replace('{card}', () => name);
+      .replace('{card}', () => beaten || name)
+      .replace('{own}', () => name);
     if (this.isShowAction()) this.showSwim(text);
     else this.say(text);
   }

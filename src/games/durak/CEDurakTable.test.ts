@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CTTimerEvent } from '../../overall/events/CTTimerEvent';
 import { CVDurakAllcardsGame } from '../durak_allcards/CVDurakAllcardsGame';
+import { CVDurakPodkidnoyGame } from '../durak_podkidnoy/CVDurakPodkidnoyGame';
 import { CVDurakPorostoyGame } from '../durak_prostoy/CVDurakProstoyGame';
 import { CTAnimationCardsDeal } from '../sdk/anim/CTAnimationCardsDeal';
 import { CTAnimationCore } from '../sdk/anim/CTAnimationCore';
@@ -39,6 +40,18 @@ test('where all cards are dealt, the hand with the trump is the first', () => {
     [0, 0],
     [0, 0],
   ]);
+});
+
+test.each([
+  ['throw-in durak', CVDurakPodkidnoyGame],
+  ['durak with all cards', CVDurakAllcardsGame],
+])('%s: cards that may be added during the deal can be played after it', (_name, Game) => {
+  const { cmd, land, open } = openDurak({ game: new Game(), seats: 3 });
+  cmd('rd_begin', `${board('trump="44"')}<users>${HANDS.join('')}</users>`);
+  cmd('tn_make', seat(2, { turn: 'set="31"' }));
+  cmd('tn_offer', seat(1, { turn: 'add="5"' }));
+  land();
+  expect(open()).toEqual(['6♠']);
 });
 
 test('the deck and the trump follow the state of the table', () => {

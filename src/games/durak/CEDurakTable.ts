@@ -215,7 +215,6 @@ export class CEDurakTable extends CETableGame {
     this.resetDeck();
     this.addDeal(() => true);
     this.addTrump();
-    this.addStep(this.showAddsAgain);
   }
 
   protected resetDeck(): void {
@@ -233,6 +232,7 @@ export class CEDurakTable extends CETableGame {
     const first = views.findIndex((view) => isFirst(view.logicPlace() as CTDurakPlace));
     const hands = roundFrom(views, first).map((view) => view.createObjDealAnim(deal.add));
     dealCards(this, this.m_deck, hands, deal);
+    this.addStep(this.showAddsAgain);
   }
 
   /** The hands are filled up after a trick, that of the attacker first. */
@@ -242,7 +242,6 @@ export class CEDurakTable extends CETableGame {
     this.hidenButtons();
     this.addDeal((place) => place.m_attack_old, { add: true, sound: 'lib_card_go_deck' });
     this.addStep(this.updateDeck);
-    this.addStep(this.showAddsAgain);
   }
 
   private updateDeck(): void {

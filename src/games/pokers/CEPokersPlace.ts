@@ -309,8 +309,11 @@ export class CEPokersPlace extends CEPlaceGame {
     if (!this.isJoin()) return;
     const held = this.m_place.m_cards;
     const kept = held.filter((card) => !cards.includes(card));
-    if (!this.m_place.isSelfUID()) this.m_hand.delCards(cards.map(() => 0));
-    else if (kept.length < held.length) this.setCards(kept);
+    // a hand that is still being dealt gets its cards first
+    this.m_table_v.addStep(() => {
+      if (!this.m_place.isSelfUID()) this.m_hand.delCards(cards.map(() => 0));
+      else if (kept.length < held.length) this.setCards(kept);
+    });
     dealCards(this.m_table_v, this.m_table_v.m_middle.m_deck, [{ m_hand: this.m_hand, m_cards: cards }], { add: true });
     this.showTurn('LABEL_ACTION_REPLACE', cards.length);
     this.viewCombs(this.m_place.m_combs);

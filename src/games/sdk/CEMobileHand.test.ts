@@ -85,9 +85,9 @@ const SAME = 'matrix(1, 0, 0, 1, 0, 0)';
 
 // The first tap enlarges the hand, so another card lies under the second one.
 test.each([
-  ['quickly, on the same place', 100, 0, 1, LARGE, 'first first'],
+  ['quickly, at the same place', 100, 10, 1, LARGE, 'first first'],
   ['after a while', 600, 0, 1, LARGE, 'first other'],
-  ['on another place', 100, 50, 1, LARGE, 'first other'],
+  ['quickly, on the card beside it', 100, 20, 1, LARGE, 'first other'],
   ['by a key', 100, 0, 0, LARGE, 'first other'],
   ['where the hand was large all the time', 100, 0, 1, SAME, 'first other'],
 ])('a second tap %s counts for the right card', async (_how, after, aside, detail, matrix, want) => {

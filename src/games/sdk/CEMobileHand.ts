@@ -1,6 +1,9 @@
 import { isSecondPress } from '../../overall/elements/windows/secondPress';
 import { CTEvent } from '../../overall/events/CTEvent';
 
+/** Pixels between two taps at one place. */
+const SAME_PLACE = 16;
+
 /**
  * The own hand on a phone, for as long as it may be played from. A press on the hand enlarges it over the table, a press
  * on the table makes it small again; the presses themselves still reach cards and table. Belongs to a seat's view.
@@ -50,11 +53,12 @@ export class CEMobileHand {
     if (isGrown && (event as MouseEvent).detail > 0) this.m_first = event as MouseEvent;
   };
 
-  /** The second of two quick taps is meant for the card of the first one, wherever that lies now. */
+  /** The second of two quick taps at one place is meant for the card of the first one, wherever that lies now. */
   private readonly onNext = (event: Event): void => {
-    const first = this.m_first;
+    const [first, { clientX, clientY }] = [this.m_first, event as MouseEvent];
     this.m_first = null;
     if (!first || event.target === first.target || !isSecondPress()) return;
+    if (Math.hypot(clientX - first.clientX, clientY - first.clientY) > SAME_PLACE) return;
     event.stopImmediatePropagation();
     event.preventDefault();
     first.target?.dispatchEvent(new MouseEvent(event.type, { bubbles: true, cancelable: true }));

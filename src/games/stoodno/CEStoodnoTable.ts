@@ -1,3 +1,4 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
 import { Button } from '../../overall/elements/controls/Button';
 import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTimeContent';
 import { CTEvent } from '../../overall/events/CTEvent';
@@ -43,6 +44,8 @@ export class CEStoodnoTable extends CECardTable<CEStoodnoPlace> {
       'LOBBY_WINDOW_BUTTON_CANCEL',
       this.markAsked,
     );
+    if (CTBaseConst.isMobilDevice())
+      this.m_select_suit.display()?.setAttribute('transform', 'matrix( 1.6, 0, 0, 1.6, 310, 80)');
     this.m_hand_table = cardSpot(this.getResInTable('eo_card_table'), PILE_SHOWN);
     this.listenTo(this.m_turn_pass, Button.BUTTON_DOWN, this.onPlTurnPass);
     this.listenTo(this.m_select_suit, CTEvent.EVENT_CLICK, this.onClickOrder);
