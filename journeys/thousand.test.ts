@@ -2,7 +2,7 @@ import { test } from 'vitest';
 import { card } from './card';
 import { chooseGame } from './chooseGame';
 import { bringAnna, sitDown } from './sitDown';
-import { OK, type Visitor } from './Visitor';
+import type { Visitor } from './Visitor';
 
 /** The robots get nothing to bid on. */
 const CARDS = 'hands: ♥A ♠A ♦A ♥K ♥Q ♠K ♣K / / ; talon: ♦K ♦9 ♣9; dealer: 3';
@@ -18,7 +18,6 @@ test('Anna finds her talon again after a reload and writes off, then declares a 
   await anna.page.reload();
   await pressCards(anna, '9♦', '9♣');
   await anna.press('.eo_button3:has-text("Расписать")');
-  await anna.press(OK);
   await anna.reads('.eo_score_0', '200');
   await anna.sees('.eo_bochka_1');
 

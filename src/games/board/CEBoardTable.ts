@@ -39,8 +39,6 @@ export abstract class CEBoardTable extends CETableGame implements IBoardLook, IP
   /** The cell of the chosen piece, and the one under the pointer; -1 is none. */
   protected m_select = -1;
   private m_mark = -1;
-  /** Where the button went down: a quick hand lets it go over another cell. */
-  private m_pressed = -1;
   /** The cells that can be pressed. */
   private m_temp_marks: readonly number[] = [];
   /** The marks of the move before the own one, in case that goes back. */
@@ -62,7 +60,6 @@ export abstract class CEBoardTable extends CETableGame implements IBoardLook, IP
     this.m_keys = new CEBoardKeys(this.m_table_svg, this);
     this.listenElement(this.m_table_svg, CTEvent.MOUSE_MOVE, this.onMove);
     this.listenElement(this.m_table_svg, CTEvent.MOUSE_LEAVE, this.clearHover);
-    this.listenElement(this.m_table_svg, CTEvent.MOUSE_DOWN, this.onMouseDown);
     this.listenElement(this.m_table_svg, CTEvent.MOUSE_CLICK, this.onMouseClickM);
     this.updateColors();
   }
@@ -70,7 +67,6 @@ export abstract class CEBoardTable extends CETableGame implements IBoardLook, IP
   override onDestroy(): void {
     this.unlistenElement(this.m_table_svg, CTEvent.MOUSE_MOVE, this.onMove);
     this.unlistenElement(this.m_table_svg, CTEvent.MOUSE_LEAVE, this.clearHover);
-    this.unlistenElement(this.m_table_svg, CTEvent.MOUSE_DOWN, this.onMouseDown);
     this.unlistenElement(this.m_table_svg, CTEvent.MOUSE_CLICK, this.onMouseClickM);
     super.onDestroy();
   }
@@ -273,15 +269,10 @@ export abstract class CEBoardTable extends CETableGame implements IBoardLook, IP
     for (const marked of [cell, ...this.getWayTo(cell)]) this.m_parts.marks.addMarkStep(marked);
   }
 
-  private onMouseDown(event: MouseEvent): void {
-    this.m_pressed = this.getCellOf(event);
-  }
-
   /** Another piece may be chosen until the first jump is made. */
   private onMouseClickM(event: MouseEvent): void {
     const seat = this.selfPlace();
-    const cell = this.m_pressed < 0 ? this.getCellOf(event) : this.m_pressed; // a reader's click has no button that goes down
-    this.m_pressed = -1;
+    const cell = this.getCellOf(event);
     if (!this.m_turn || !seat || cell < 0 || cell === this.m_select) return;
     if (seat.getMovable().includes(cell) && !this.logicTable().isMoveBegun()) {
       this.setChoice(cell, seat.getMovable(), seat.getTargets(cell));

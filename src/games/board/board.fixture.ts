@@ -54,7 +54,7 @@ function watchBoard(view: CEBoardTable) {
     point,
     /** Presses cells by their names: "e2 e4". */
     press: (names: string): void => {
-      for (const name of names.split(' ')) for (const type of ['mousedown', 'click']) point(type, name);
+      for (const name of names.split(' ')) point('click', name);
     },
     /** The cells that carry a mark, such as "turn_metka". */
     marked: (mark: string): string =>

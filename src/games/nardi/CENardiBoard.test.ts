@@ -124,6 +124,23 @@ describe('picking', () => {
     land();
     expect([signs('circle'), signs('metka'), signs('toch')]).toEqual(['7', '4', '']);
   });
+
+  test.each(['before', 'after'])(
+    'a double click on a target takes up no checker when it ends %s the next offer',
+    (when) => {
+      const { pick, point, report, offer, land, signs, sent } = openTurn();
+      const pressAgain = (): void => point('mousedown', 7, 2);
+      pick(8, 7);
+      if (when === 'before') pressAgain();
+      report('step="1"');
+      offer('step="7,4;6,3"');
+      if (when === 'after') pressAgain();
+      point('dblclick', 7);
+      land();
+      pick(6, 3);
+      expect([signs('circle'), sent()]).toEqual(['', ['begin=8 end=7', 'begin=6 end=3']]);
+    },
+  );
 });
 
 describe('a quick player goes on before the club has answered the last step', () => {

@@ -134,21 +134,17 @@ describe('doubling', () => {
   });
 
   test.each([
-    [1, 2, 'Your opponent doubles: 500 → 1000 coins', 'Give up round, Redouble: 2000, Accept'],
-    [1, 8, 'Your opponent doubles: 2000 → 2500 coins', 'Give up round, Accept'],
-    [5, 2, 'Your opponent doubles the round’s value', 'Give up round, Redouble, Accept'],
-    [3, 4, 'Your opponent doubles the round’s value', 'Give up match: 2 500, Redouble, Accept'],
-  ])(
-    'up to %i points, at %i after the double, who is asked reads "%s" and %s',
-    (maxscore, stake, question, answers) => {
-      const convention = { maxscore, chpr: 500, bet: 2500, upstake: 1 };
-      const { offer, text, buttons, cmd } = openNardi({ convention, board: `stake="${stake}"` });
-      cmd('tn_offer', user(2, 2, '<game color="2" score="1"/>'));
-      offer('upstake="1"');
-      const read = [text('eo_text_dawe'), buttons().join(', ')].map((part) => part?.replaceAll('\u00a0', ' '));
-      expect(read).toEqual([question, answers]);
-    },
-  );
+    [1, 2, 'Give up round, Redouble, Accept'],
+    [1, 8, 'Give up round, Accept'],
+    [5, 2, 'Give up round, Redouble, Accept'],
+    [3, 4, 'Give up match: 2 500, Redouble, Accept'],
+  ])('up to %i points, at %i after the double, who is asked may answer: %s', (maxscore, stake, answers) => {
+    const convention = { maxscore, chcn: 5, bet: 2500, upstake: 1 };
+    const { offer, buttons, cmd } = openNardi({ convention, board: `stake="${stake}"` });
+    cmd('tn_offer', user(2, 2, '<game color="2" score="1"/>'));
+    offer('upstake="1"');
+    expect(buttons().join(', ').replaceAll('\u00a0', ' ')).toBe(answers);
+  });
 
   test('an Enter meant for the dice does not accept a double; Tab leads through all answers', async () => {
     const { offer, sent } = openNardi({ board: 'stake="32"' });

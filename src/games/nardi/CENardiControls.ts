@@ -4,7 +4,6 @@ import { CEButtonTimeContent } from '../../overall/elements/controls/CEButtonTim
 import { holdAnswers } from '../../overall/elements/windows/unasked';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
-import { writeCount } from '../sdk/tableLines';
 import { writeStake } from '../sdk/tableStake';
 import type { CENardiDice } from './CENardiDice';
 import type { CENardiTable } from './CENardiTable';
@@ -75,11 +74,9 @@ export class CENardiControls extends CVObject {
 
   private writeQuestion(): string {
     const question = CVObject.getElementObj(this.m_message_dawe, 'eo_text_dawe');
-    const { m_stake } = this.m_table_v.logicTable();
-    const text = this.writeDouble('LABEL_DAWE_TEXT', m_stake);
+    const text = this.getText('LABEL_DAWE_TEXT');
     if (question) question.textContent = text;
-    this.m_b_redawe.label = this.writeDouble('LABEL_BUTTON_REDAWE', 2 * m_stake);
-    this.m_b_dawe_no.label = this.writeRefusal(m_stake / 2);
+    this.m_b_dawe_no.label = this.writeRefusal(this.m_table_v.logicTable().m_stake / 2);
     return text;
   }
 
@@ -90,22 +87,6 @@ export class CENardiControls extends CVObject {
     const isLast = table.m_max_score > 1 && (rival?.m_score ?? 0) + points >= table.m_max_score;
     const match = isLast && writeStake(this.m_table_v.getCore(), 'LABEL_BUTTON_DAWE_NO_MATCH');
     return match || this.getText('LABEL_BUTTON_DAWE_NO');
-  }
-
-  /** With what the round costs before and after, unless its points only count for a match. */
-  private writeDouble(key: string, doubled: number): string {
-    const [now, next] = [doubled / 2, doubled].map((points) => this.getPrice(points));
-    if (!next) return this.getText(key);
-    const text = this.getText(`${key}_COINS`).replace('{now}', String(now)).replace('{number}', String(next));
-    return text.replace('{next}', writeCount('GAMES_WORDS_COINS', next));
-  }
-
-  /** The coins that so many points of the round cost; 0 in a match. */
-  private getPrice(points: number): number {
-    const core = this.m_table_v.getCore();
-    const convention = core.getConvention();
-    if (!convention || core.isTurnir() || this.m_table_v.logicTable().m_max_score !== 1) return 0;
-    return Math.min(points * convention.getInt(CTConventionData.NAME_CHPR), convention.getBet());
   }
 
   hidenButtons(): void {
@@ -168,10 +149,11 @@ export class CENardiControls extends CVObject {
     return !!this.getAsked(CTNardiPlace.STATE_BRICK)?.m_dawe;
   }
 
+  /** A single game costs no more than the whole bet, which is so many points. */
   private mayRedouble(): boolean {
-    const { m_stake } = this.m_table_v.logicTable();
-    const price = this.getPrice(m_stake);
-    return m_stake <= MAX_DAWE && (!price || price < this.getPrice(2 * m_stake));
+    const { m_stake, m_max_score } = this.m_table_v.logicTable();
+    const bet = m_max_score === 1 && this.m_table_v.getCore().getConvention()?.getInt(CTConventionData.NAME_CHCN);
+    return m_stake <= MAX_DAWE && (!bet || m_stake < bet);
   }
 
   private getText(key: string): string {
@@ -206,8 +188,7 @@ export class CENardiControls extends CVObject {
   private onDawe(): void {
     if (!this.mayDouble()) return;
     const view = this.m_table_v;
-    const name = this.getText('LOBBY_NAME_WINDOW_MESSAGE');
-    const text = this.writeDouble('LABEL_DAWE_TEXT_ACEPT', 2 * view.logicTable().m_stake);
+    const [name, text] = [this.getText('LOBBY_NAME_WINDOW_MESSAGE'), this.getText('LABEL_DAWE_TEXT_ACEPT')];
     const [yes, no] = [this.getText('LOBBY_WINDOW_BUTTON_YES'), this.getText('LOBBY_WINDOW_BUTTON_NO')];
     this.m_b_brick.startTimer(0);
     view.closeWinDialog();

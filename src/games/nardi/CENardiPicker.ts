@@ -17,7 +17,7 @@ export class CENardiPicker extends CVObject {
   /** Stacks by the numbers of the screen: the picked one, and the one whose targets the pointer shows. */
   private m_select = NONE;
   private m_hover = NONE;
-  /** Where a checker was picked or put down last. */
+  /** Where the last press was. */
   private m_pressed = NONE;
   /** The dots wait until the board has come to rest. */
   private m_is_touch = false;
@@ -118,8 +118,7 @@ export class CENardiPicker extends CVObject {
 
   private onMouseClickM({ context: stack }: CTEvent<number>): void {
     if (stack === this.m_pressed && isSecondPress()) return;
-    const isStep = this.m_select !== NONE && stack !== this.m_select;
-    this.m_pressed = isStep ? NONE : stack;
+    this.m_pressed = stack;
     this.press(stack);
   }
 
@@ -145,7 +144,7 @@ export class CENardiPicker extends CVObject {
     table.getSelfPlace()?.sendStep({ from, to, hit: table.isNShort() && target < 0 });
   }
 
-  /** Not on the picked stack: two quick presses there have put a checker down and taken it up for its next step. */
+  /** Not on the picked stack, which this double click has taken up. */
   private onDoubleClickTable(event: Event): void {
     const picked = this.m_board.m_cells[this.m_select]?.display();
     if (!picked || picked.contains(event.target as Node)) return;

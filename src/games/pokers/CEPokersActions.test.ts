@@ -40,7 +40,7 @@ test.each([
   ['actions="raise" raise="40,60"', undefined, ['Raise...']],
   ['actions="in_wait,add_coins,reset_coins"', 'stat="allin" balance="500"', []],
   ['actions="in_wait,reset_coins"', 'stat="fold" balance="100"', ['Sit out']],
-  ['actions="in_wait,add_coins"', 'stat="fold" balance="30"', ['Add chips(70)', 'Sit out']],
+  ['actions="in_wait,add_coins"', 'stat="fold" balance="130"', ['Add chips', 'Sit out']],
   ['actions="out_wait,reset_coins"', 'stat="outgame" balance="101"', ['Take winnings', 'Sit in']],
 ])('the offer %s to a seat with %s shows %j', (turn, game, labels) => {
   expect(offered(turn, game).buttons()).toEqual(labels);
@@ -79,7 +79,7 @@ test('sitting out is asked for once, and the other buttons stay', () => {
   const { buttons, turns } = offered('actions="in_wait,add_coins"', 'stat="fold" balance="40"');
   press('.eo_outgame_button');
   press('.eo_outgame_button');
-  expect([turns(), buttons()]).toEqual([['action=in_wait'], ['Add chips(60)']]);
+  expect([turns(), buttons()]).toEqual([['action=in_wait'], ['Add chips']]);
 });
 
 test.each([
@@ -150,7 +150,6 @@ test('by keyboard a used-up step hands the focus to another step, never to OK, a
   document.querySelector<HTMLElement>('.eo_plus_5')?.focus();
   await userEvent.keyboard('{Enter}');
   expect(document.activeElement?.textContent).toBe('+10');
-  await new Promise((resolve) => setTimeout(resolve, 300)); // two presses that follow at once have slipped
   await userEvent.keyboard('{Enter}');
   expect(document.activeElement?.textContent).toBe('-10');
   await userEvent.keyboard('{Escape}');
@@ -199,14 +198,12 @@ test('marked cards are exchanged by their positions, and come back when that is 
   expect(turns()).toEqual(['action=replace_card cards=1,3', 'action=replace_card cards=5']);
 });
 
-test('an exchange leaves five cards, also one that the server makes for the player', () => {
-  const { cmd, land, hand } = exchanging();
+test('an exchange leaves five cards, also one that the server makes for the player, or that comes during the deal', () => {
+  const { deal, state, cmd, land, hand } = draw({ places: 3 });
+  deal('1,2,3,4,5', '0,0,0,0,0');
+  state('state="replace" round="1"');
   cmd('tn_make', seat(1, '', 'deal="2,4,5,13,26"', 'action="replace_card" cards="13,26" combs="9"'));
   cmd('tn_make', seat(2, '', undefined, 'action="replace_card" cards="0,0"'));
-  expect([hand(0), hand(1)]).toEqual([
-    [2, 4, 5],
-    [0, 0, 0],
-  ]);
   land();
   expect([hand(0), hand(1)]).toEqual([
     [2, 4, 5, 13, 26],

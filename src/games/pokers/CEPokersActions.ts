@@ -110,8 +110,7 @@ export class CEPokersActions extends CTObject {
   /** The coins that a press takes, or those to choose from. */
   private getPrice(action: string, place: CTPokersPlace): TAmounts | number | null {
     if (isBetting(action)) return offeredAmounts(place, action === ACTION.RAISE);
-    if (action === ACTION.ALLIN) return place.m_balance;
-    return action === ACTION.ADD_COINS ? this.m_table_v.m_table.getBet() - place.m_balance : null;
+    return action === ACTION.ALLIN ? place.m_balance : null;
   }
 
   private send(action: string, ...values: TTurnValues): void {

@@ -81,19 +81,6 @@ test.each([
   expect(said()).toEqual(['', '', []]);
 });
 
-test.each([
-  ['score="760"', 'A fall from the barrel'],
-  ['score="0"', 'A fall from the barrel'],
-  ['score="760" two_boch="1"', CLIMB],
-  ['score="880" isboch="1"', ''],
-  ['score="1000"', ''],
-])('a deal that leaves a seat of the barrel with %s says "%s"', (game, message) => {
-  const barrel = { deal: '0,0,0', game: 'score="880" isboch="1" cboch="1"' };
-  const { cmd, text, marked } = openThousand(running(data('state="play"'), { deal: HAND }, barrel, { deal: '0,0,0' }));
-  cmd('rd_end', seat(2, { game: `cboch="1" ${game}` }));
-  expect([text('eo_message'), marked('eo_contur_pos')]).toEqual([message, message ? [1] : []]);
-});
-
 test('a seat that has written off is not outlined any more when another one climbs to the barrel', () => {
   const { cmd, text, marked } = openThousand(PLAY);
   cmd('tn_make', seat(1, { turn: 'state="setbet" write="1"' }));

@@ -205,14 +205,13 @@ export class CEThousandPlace extends CECardPlace {
     this.m_table_v.addStep(() => this.m_score.setRound(m_vsat, m_scoreround));
   }
 
-  /** `redeal`: a hand to show to all. `cboch`: the seat's barrels before. `hasFallen`: from the barrel. */
-  animRoundEnd(redeal: readonly number[] | null, cboch: number, hasFallen = false): void {
+  /** `redeal`: a hand to show to all. `cboch`: the seat's barrels before. */
+  animRoundEnd(redeal: readonly number[] | null, cboch: number): void {
     const seat = this.logicPlace();
     this.updateScore();
     CVObject.setVisibleD(this.m_eo_bochka, seat.m_bochka);
     if (redeal) this.animSetHand(redeal);
     if (seat.m_cboch > cboch || seat.m_two_boch) this.announce('GAMES_TH_UPBOCH');
-    else if (hasFallen) this.announce('GAMES_TH_DOWNBOCH');
     if (!seat.isSelfUID()) return;
     if (seat.m_samosval) this.viewTable().animNote(['GAMES_SET_SAMOSVAL']);
     if (seat.m_s_3palks > 0) this.viewTable().animNote(['GAMES_SET_3_PALKS', seat.m_s_3palks]);

@@ -35,6 +35,7 @@ test.each([
   [TORG, 2, 'state="torg" bet="105"'],
   [TORG, 3, 'state="torg" pass="1"'],
   [SETBET, 2, 'state="setbet" bet="120"'],
+  [`${SETBET} write="1"`, 3, 'state="setbet" write="1"'],
   ['state="redeal"', 2, 'state="redeal" set="1"'],
   ['state="redeal"', 3, 'state="redeal" set="0"'],
 ])('at %s button %i sends %s, once, and a refusal asks again', (turn, button, want) => {
@@ -45,23 +46,6 @@ test.each([
   expect([asked(), host.sent]).toEqual(['', [expect.stringContaining(`<turn ${want} place="1"`)]]);
   refuse();
   expect(asked()).toBe(question);
-});
-
-test('writing off, which lies where "Pass" was, is asked once more and leaves with its offer', () => {
-  const { asked, cmd, host } = ask(`${SETBET} write="1"`);
-  const answer = (name: string): void => {
-    press('.eo_button3');
-    press(`.vm_eo_${name}_view`);
-  };
-  answer('cancel');
-  expect([asked(), host.sent]).toEqual([expect.stringContaining('Write off'), []]);
-  press('.eo_button3');
-  cmd('tn_offer', seat(1, { deal: '8', turn: TORG }));
-  press('.vm_eo_ok_view');
-  expect(host.sent).toEqual([]);
-  cmd('tn_offer', seat(1, { deal: '8', turn: `${SETBET} write="1"` }));
-  answer('ok');
-  expect(host.sent).toEqual([expect.stringContaining('<turn state="setbet" write="1" place="1"')]);
 });
 
 test('the notice of a marriage follows the language', () => {

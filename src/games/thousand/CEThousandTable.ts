@@ -9,7 +9,6 @@ import { turnOver } from '../cards/cardFlights';
 import { cardSpot, layTrick } from '../cards/cardHands';
 import { collectTrick } from '../cards/collectTrick';
 import { dealCards, resetDeck } from '../cards/dealCards';
-import { CONFIRM_DRAW, type TBox } from '../sdk/tableBoxes';
 import { nameSeat } from '../sdk/tableLines';
 import { askBet, writeAnswer } from './askBet';
 import { CESelectWindow } from './CESelectWindow';
@@ -24,13 +23,6 @@ const DEAL = { flight: 400, delay: 150, count: 1 };
 const TRICK = { pause: 600, time: 300 };
 const TURNING = 300;
 
-/** The button lies where "Pass" does in the bidding, and costs the bid. */
-const CONFIRM_WRITE: TBox = {
-  ...CONFIRM_DRAW,
-  name: 'GAMES_TH_SET_WRITE',
-  text: 'GAMES_TH_SET_WRITE_TEXT',
-  yes: 'GAMES_TH_SET_WRITE',
-};
 const STATE_TEXTS = new Map([
   [Const.GAMES_STATE_TORG, 'GAMES_TH_S_TORG'],
   [Const.GAMES_STATE_TALON, 'GAMES_TH_S_PULLING'],
@@ -238,10 +230,6 @@ export class CEThousandTable extends CECardTable<CEThousandPlace> {
 
   private onClickSelect({ context: value }: CTEvent<number>): void {
     const own = this.logicTable().getSelfPlace();
-    if (!own) return;
-    const state = this.logicTable().m_gstate;
-    const send = own.whileOfferOpen(() => own.sendAnswer(writeAnswer(state, value)));
-    if (state === Const.GAMES_STATE_SETBET && value === 0) this.confirm(CONFIRM_WRITE, send);
-    else send();
+    if (own?.isOfferOpen()) own.sendAnswer(writeAnswer(this.logicTable().m_gstate, value));
   }
 }

@@ -92,12 +92,11 @@ export class CTThousandPlace extends CTCardPlace<CTThousandTable, CEThousandPlac
 
   /** Tricks and points stay as the play has left them. */
   override onReceiveRoundEnd(_user: CTNode, place: CTNode): void {
-    const { m_vsat, m_scoreround, m_bank, m_cboch, m_bochka, m_gscore } = this;
+    const { m_vsat, m_scoreround, m_bank, m_cboch } = this;
     this.parseGame(place);
     Object.assign(this, { m_vsat, m_scoreround, m_bank, m_cards: [] });
     const cards = childNode(place, 'cards');
-    const hasFallen = m_bochka && this.m_gscore < m_gscore;
-    this.viewPlace().animRoundEnd(cards?.isAttr('redeal') ? readCards(cards, 'redeal') : null, m_cboch, hasFallen);
+    this.viewPlace().animRoundEnd(cards?.isAttr('redeal') ? readCards(cards, 'redeal') : null, m_cboch);
   }
 
   override onReceiveGameEnd(): void {
