@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { beginRound } from './beginRound';
 import { chooseGame } from './chooseGame';
 import type { Edges } from './IVisitor';
 import { meet } from './meet';
@@ -24,7 +25,8 @@ test('on a phone a rival’s questions leave the board free, and "Play" is not w
   await anna.sees('.eo_game_exit');
   await club.run('position', 'anna', 'turn: 2');
   await boris.press('.vmcl_row .eo_play');
-  for (const part of [OK, '.eo_game_continue']) for (const visitor of [anna, boris]) await visitor.press(part);
+  for (const visitor of [anna, boris]) await visitor.press(OK);
+  for (const visitor of [anna, boris]) await beginRound(visitor);
 
   await boris.press('.eo_game_draw');
   await boris.press(OK);

@@ -9,7 +9,7 @@ const PAUSE = 1;
 const PAUSE_AFTER_REFUSAL = 20;
 const PATIENCE = 25;
 const PATIENCE_AFTER_GAME = 60;
-/** Robots leave a player some time for the result of the last game. */
+/** Robots leave players and watchers some time for the result of the last game. */
 const ROBOT_PAUSE_AFTER_GAME = 12;
 /** Who cannot pay the next game keeps the seat so long, to take free coins or buy some. */
 const TIME_FOR_COINS = 120;
@@ -99,11 +99,7 @@ export class GameOffer {
     const [first, again] = contest ? [CONTEST.patience, CONTEST.patienceAfterGame] : [PATIENCE, PATIENCE_AFTER_GAME];
     const patience = this.m_isAgain ? again : first;
     this.m_vote = new Vote(host.timers, seats.keys(), patience, (against) => this.end(against));
-    this.askRobots(this.m_isAgain && !this.isAmongRobots ? ROBOT_PAUSE_AFTER_GAME : PAUSE);
-  }
-
-  private get isAmongRobots(): boolean {
-    return this.m_table.members.every((member) => member.isRobot);
+    this.askRobots(this.m_isAgain ? ROBOT_PAUSE_AFTER_GAME : PAUSE);
   }
 
   private askRobots(pause: number): void {

@@ -133,7 +133,7 @@ test('a loser who is taken out of the table reads why, and one who leaves does n
   expect(table.m_base.getFarewell()).toBe('You are out of chips: this game is over for you.');
   cmd('change_state', END);
   cmd('tn_make', seat(1, 'stat="allin" balance="0" loser="1"'));
-  expect(table.m_base.getFarewell()).toBe('Your seat at the table was given up.');
+  expect(table.m_base.getFarewell()).toMatch('Your seat at the table was given up.');
 });
 
 test('a second finish opens the result without another showdown', () => {
@@ -160,7 +160,7 @@ test('who leaves the next game unanswered reads why the seat is gone', () => {
   offer('actions="game_new"', '');
   expect(table.m_base.getFarewell()).toMatch('didn’t agree to play');
   table.getSelfPlace()?.sendTurnMake([['action', 'game_new']]);
-  expect(table.m_base.getFarewell()).toBe('Your seat at the table was given up.');
+  expect(table.m_base.getFarewell()).toMatch('Your seat at the table was given up.');
 });
 
 test('a seat that was left during a game opens when the game is over', () => {

@@ -91,7 +91,7 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
     this.updateObjTeam();
   }
 
-  /** Who takes a free seat at a table that is watched has not read its stake yet. */
+  /** Where the seat itself is paid for, its button names the coins. */
   private writeAvatar(): void {
     this.m_avatar?.updateLanguage(writeStake(this.m_table_v.getCore(), 'GAMES_SIT_PLACE_STAKE') || undefined);
   }

@@ -7,9 +7,7 @@ import { CTEvent } from '../../overall/events/CTEvent';
 import { labelParts } from '../../overall/language/labelParts';
 import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
-import { isolateNick } from '../../overall/object/isolateNick';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
-import { childNode, readText } from '../../overall/struct/requestNode';
 import type { CVLayer } from '../../visuals/CVLayer';
 import { CVObject } from '../../visuals/CVObject';
 import { CTAnimAtOnce } from './anim/CTAnimAtOnce';
@@ -329,10 +327,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
 
   readonly onDraw = (): void => this.m_windows.confirm(boxes.CONFIRM_DRAW, () => this.onClickDraw());
   readonly onClickDraw = (): void => this.m_windows.waitFor(boxes.DRAW, this.m_table.sendDrawRequest());
-  readonly onSurrender = (): void => {
-    const box = this.m_base.isTurnir() ? boxes.CONFIRM_TURNIR_SURRENDER : boxes.CONFIRM_SURRENDER;
-    this.m_windows.confirm(box, () => this.onClickSurrender());
-  };
+  readonly onSurrender = (): void => this.m_windows.confirm(boxes.CONFIRM_SURRENDER, () => this.onClickSurrender());
   readonly onClickSurrender = (): void => this.m_windows.waitFor(boxes.SURRENDER, this.m_table.sendSurrenderRequest());
   readonly onFinishGame = (): void => this.m_windows.confirm(boxes.CONFIRM_FINISH, () => this.onClickFinish());
   readonly onClickFinish = (): void => this.m_windows.waitFor(boxes.FINISH, this.m_table.sendFinishRequest());
@@ -398,13 +393,7 @@ export class CETableGame extends CVObject implements ITableViewHooks {
     this.m_windows.showUserBox(data, boxes.ask(boxes.DRAW, ...answers));
   readonly showGameFinish = (data: CTNode, ...answers: TAnswers): void =>
     this.m_windows.showUserBox(data, boxes.ask(boxes.FINISH, ...answers));
-  /** No box, nor anything over the table: the own clock may run. */
-  readonly showGameMessDecline = (data: CTNode): void => {
-    this.m_windows.closeDialog();
-    CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WIN_MESSAGE);
-    const nick = isolateNick(readText(childNode(data, 'user') ?? data, 'nick'));
-    this.m_words.show(this.m_base.getLanguageStr('GAMES_WIN_DECLINE_TEXT_OFFER').replace('{nick}', () => nick));
-  };
+  readonly showGameMessDecline = (data: CTNode): void => this.m_windows.showUserBox(data, boxes.DECLINED);
   readonly showGameSurrenderDecline = this.showGameMessDecline;
   readonly showGameDrawDecline = this.showGameMessDecline;
   readonly showGameFinishDecline = this.showGameMessDecline;
@@ -421,4 +410,5 @@ export class CETableGame extends CVObject implements ITableViewHooks {
   readonly showGameEnd = (rows: readonly ResultUserGame[], sparing = 0): void => this.m_results.showEnd(rows, sparing);
   /** The result is out of date, whether it is open or still waits. */
   readonly dropGameEnd = (): void => this.m_results.dropEnd();
+  readonly getUnreadResult = (): string => this.m_results.getUnread();
 }

@@ -32,6 +32,11 @@ export class CETableResults {
     this.m_win_game_end = this.m_game_end_rows = null;
   }
 
+  /** The result that nobody has closed yet, in words. */
+  getUnread(): string {
+    return this.m_win_game_end?.parent ? this.m_win_game_end.m_words : '';
+  }
+
   showScore(): void {
     this.m_win_game_score?.removeParentChild();
     this.m_win_game_score?.destroy();

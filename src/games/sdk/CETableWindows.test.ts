@@ -89,16 +89,13 @@ test.each<[string, object, readonly TStep[], string, number, string | undefined]
 });
 
 test.each([false, true])('whoever presses "Play" is led to the table; at a tournament: %j', (turnir) => {
-  vi.useFakeTimers();
   const { cmd, host } = openTable({ turnir });
   cmd('goffer');
-  vi.advanceTimersByTime(1000);
   press('.vm_cl_layer_modal .vm_eo_ok_view');
   expect(host.events.flat()).toContain(CTConstGames.EVENT_GAME_ACCEPT);
 });
 
 test.each<[string, readonly TStep[], string]>([
-  ['a game', [['goffer']], 'gaccept'],
   ['another game', [['gend'], ['goffer'], ['gaccept', user(2)]], 'gaccept'],
   ['a draw', [...RUN, ['dw_request', user(2)]], 'dw_accept'],
 ])('a press that was under way when %s was offered does not answer', (_name, steps, yes) => {
@@ -173,13 +170,15 @@ test('a question is in view above what covers the table, and leaves the focus th
 
 test('a question is in view above another tab, too, and follows the player there and back', async () => {
   const above = addLayer();
-  const { cmd, game } = openTable();
+  const { cmd, game, host } = openTable();
   const where = (): number[] => [above.children.length, windows().length];
   const table = game.getWindow();
   const page = table.parentElement;
   table.remove();
   cmd('goffer');
   expect(where()).toEqual([1, 0]);
+  above.querySelector<HTMLElement>('.vm_eo_ok_view')?.click();
+  expect(host.sent, 'a press that was meant for the other tab').toEqual([]);
   page?.append(table);
   await expect.poll(where).toEqual([0, 1]);
   table.remove();
@@ -227,13 +226,14 @@ test('an own request is confirmed and then waited for, until another player decl
   ]);
   cmd('dw_request', user(1));
   cmd('dw_decline', user(2));
-  expect([windows(), document.querySelector('.vmcl_heard')?.textContent]).toEqual([[], 'N2 has declined the offer']);
+  expect(windows()).toEqual(['Message | Has declined the offer. | OK (3)']);
+  cmd('rd_end');
+  expect(windows(), 'the game goes on').toEqual([]);
 });
 
 test.each([
   ['100', {}, 'Resign this game? You lose your whole stake: 100 coins. |'],
   ['0', {}, 'Resign this game? |'],
-  ['0', { turnir: true }, 'Resign this game? Whoever loses the match is out of the tournament. |'],
 ])('with a stake of %s at a table %j whoever gives up reads: %s', (bet, options, text) => {
   const { cmd, table } = openTable(options);
   table.m_convention.setParam('bet', bet);
@@ -256,20 +256,6 @@ test.each([
   [{ places: 4, convention: { team: 1 } }, 'You and your partner both lose your stakes: 100 coins each.'],
 ])('who leaves a game at a table %j reads: %s', (options, cost) => {
   expect(openTable(options).game.getExitWarning()).toContain(cost);
-});
-
-test('on a phone the second of two quick presses does not confirm an own request', () => {
-  vi.useFakeTimers();
-  vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(true);
-  const { cmd, host } = openTable();
-  for (const step of RUN) cmd(...(step as [string, string]));
-  press('.eo_game_surrender');
-  const pressYes = (): void => press('.vm_cl_layer_modal .vm_eo_ok_view');
-  pressYes();
-  expect(host.sent).toEqual([]);
-  vi.advanceTimersByTime(1000);
-  pressYes();
-  expect(host.sent).toEqual(['sr_request <user id="1"/>']);
 });
 
 test('a request that was not sent is not waited for; one that is refused shows the error', () => {
@@ -309,7 +295,7 @@ const END = `${RATES}<users>${result(1, 'cash="150" reason="win"')}${result(2, '
 
 test('the result shows each share of the bank and what became of the ratings', () => {
   const { cmd, game, heard } = openTable();
-  const texts: Record<string, string> = { win_prefix_reason_name: 'All cards', GAMES_RESULT_COLUM_COINS: 'Payout' };
+  const texts: Record<string, string> = { win_prefix_reason_name: 'All cards' };
   vi.spyOn(game, 'getLanguageStr').mockImplementation((key) => texts[key] ?? '');
   cmd('gend', END);
   expect(rows().slice(1)).toEqual([
@@ -317,7 +303,24 @@ test('the result shows each share of the bank and what became of the ratings', (
     'N2 | 25.00 % | 50 | -5 (0) | -1 (0) | ',
     'N3 | 0.00 % |  |   |   | ',
   ]);
-  expect(heard()).toEqual(['N1: All cards, Payout: 150. N2: Payout: 50']);
+  expect(heard()).toEqual(['N1: All cards, 150 coins. N2: 50 coins']);
+});
+
+test('who loses the seat while the result still stands reads it once more', () => {
+  const { cmd, game } = openTable();
+  cmd('gend', END);
+  const gone = 'Your seat at the table was given up.';
+  expect(game.getFarewell()).toBe(`N1: Win, 150 coins. N2: 50 coins. ${gone}`);
+  press('.vm_eo_ok_view');
+  expect(game.getFarewell()).toBe(gone);
+});
+
+test('a press that was meant for the last result agrees to no other game', () => {
+  const { cmd, host } = openTable();
+  cmd('gend', END);
+  for (const method of ['goffer', 'gdecline', 'goffer']) cmd(method, user(2));
+  press('.vm_cl_layer_modal > :last-child .vm_eo_ok_view');
+  expect(host.sent).toEqual([]);
 });
 
 test('a client for one game leaves out the overall rating, a table without a bet the share', () => {
@@ -325,7 +328,7 @@ test('a client for one game leaves out the overall rating, a table without a bet
   const { cmd, table } = openTable();
   table.m_convention.setParam('bet', '0');
   cmd('gend', END.replace('reason="win"', ''));
-  expect(rows().slice(0, 2)).toEqual(['Player | % | Payout | Game rating', 'N1 |   | 150 | +12 (1512)']);
+  expect(rows().slice(0, 2)).toEqual(['Player | % | Result | Game rating', 'N1 |   | 150 | +12 (1512)']);
 });
 
 test('a match shows its result with the ratings of its last game', () => {

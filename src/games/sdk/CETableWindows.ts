@@ -1,4 +1,3 @@
-import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CEDialogs } from '../../overall/elements/windows/CEDialogs';
 import { CEDialogWinAvatar } from '../../overall/elements/windows/CEDialogWinAvatar';
@@ -108,11 +107,8 @@ export class CETableWindows {
     this.closeDialog();
     const win = this.openMessage(this.m_base.getLanguageStr(box.name), text, ...this.readButtons(box));
     if (box.isAside) win.addStyle('vmcl_aside');
-    // there the second of two presses would answer it
-    const isBeneathFinger = box.isAside && CTBaseConst.isMobilDevice();
-    if (box.isSudden || isBeneathFinger) holdAnswers(win.display() as Element);
     // what begins by itself is told with its first turn
-    if (box.isSudden && box.no) sayUnlessFocused(win, `${this.m_base.getLanguageStr(box.name)}. ${text}`);
+    if (box.no) sayUnlessFocused(win, `${this.m_base.getLanguageStr(box.name)}. ${text}`);
     this.m_dialog = win;
     if (box.no || box.onYes) this.m_request = win;
     this.keepInView();
@@ -128,6 +124,8 @@ export class CETableWindows {
     const box = this.m_base.isTurnir() ? TURNIR_OFFER : OFFER;
     this.showBox(CTSoundConst.SOUND_TYPE_WIN_MESSAGE, { ...box, onYes, onNo });
     const question = this.m_dialog?.displayHTML();
+    // the player may be closing the last result, whose OK lies beneath "Play" on a phone
+    if (question && this.m_layer.getLengthChildren() > 1) holdAnswers(question);
     // the player has come for this one, and it names the stake
     if (question?.contains(document.activeElement) && !question.hasAttribute(UNASKED))
       question.querySelector<HTMLElement>('.vm_eo_ok_view')?.focus();
@@ -146,10 +144,12 @@ export class CETableWindows {
     const win = new CEDialogWinAvatar(copyWindow(this.m_base, CElementsConst.VM_LIB_DIALOG_AVATAR));
     win.initAvatar(nick, url, `${uid}`, user?.getAttr('things') ?? '', name, text, ...this.readButtons(box));
     const element = win.display() as Element;
-    if (box.isSudden) holdAnswers(element);
-    if (box.isUnasked) element.setAttribute(UNASKED, '');
+    if (box.isUnasked) {
+      holdAnswers(element);
+      element.setAttribute(UNASKED, '');
+    }
     this.m_dialog = this.m_request = this.open(win);
-    if (box.isSudden) sayUnlessFocused(win, `${nick}: ${text}`);
+    if (box.isUnasked) sayUnlessFocused(win, `${nick}: ${text}`);
     this.keepInView();
   }
 
@@ -189,6 +189,7 @@ export class CETableWindows {
     if (!question?.parentNode || question.parentNode === layer.getLayer()) return;
     question.setAttribute(UNASKED, '');
     (question as Element).classList.add('vmcl_aside');
+    if (!isInView) holdAnswers(question as Element);
     layer.addChild(question);
   }
 

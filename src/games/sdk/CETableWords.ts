@@ -66,15 +66,11 @@ export class CETableWords extends CTObject {
     if (text) this.m_log.append(this.newLine(text));
   }
 
-  /** Says it to a player who has something else before them: another tab, a window, a menu or the panel of a phone. */
+  /** Says and shows it to a player who has something else before them: another tab, a window, a menu or a phone's panel. */
   call(text: string): void {
     const table = this.m_table_v.getCore().getWindow();
     const { left, top, width, height } = table.getBoundingClientRect();
-    if (!table.contains(document.elementFromPoint(left + width / 2, top + height / 2))) this.show(text);
-  }
-
-  /** Says it, and shows it on the bar, above all that is open. */
-  show(text: string): void {
+    if (table.contains(document.elementFromPoint(left + width / 2, top + height / 2))) return;
     this.endCall();
     this.m_call = sayOverWindows(text);
     this.m_call.classList.add('vmcl_tooltip');

@@ -152,6 +152,11 @@ export class CTBaseGame extends CTEventor implements IGameHooks {
     const table = this.m_table;
     if (this.m_turnir || !table) return '';
     if (table.isWatcher()) return this.getLanguageStr(CELanguageConst.LOBBY_GOTO_LOCATION_NOT_FOUND);
+    // the last result goes with the table, and its player may have been away since
+    return [table.m_table_v.getUnreadResult(), this.tellSeatGone(table)].filter(Boolean).join('. ');
+  }
+
+  private tellSeatGone(table: CTTableGame): string {
     const gone = this.getLanguageStr('GAMES_SEAT_GONE');
     if (!this.canPay(table.getConvention().getBet()))
       return `${gone} ${this.getLanguageStr(CELanguageConst.LOBBY_ERROR_JOIN_GAME_NO_COINS)}`;

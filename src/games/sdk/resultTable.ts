@@ -37,16 +37,12 @@ export function resultTable(page: Document, rows: readonly ResultUserGame[], tab
   return [head, ...body];
 }
 
-/** A loser, too, may get a part of the stake back. */
-const COINS = 'GAMES_RESULT_COLUM_COINS';
-
-/** "Anna: Win, Payout: 100. Boris: Out of time": the table in a breath, for those who listen. */
+/** "Anna: Win, 100 coins. Boris: Out of time": the table in a breath, for those who listen. */
 export function tellResult(rows: readonly ResultUserGame[], { turnir, getText }: TResultTable): string {
   const lines = rows.map((row) => {
     const end = (turnir ? nameResult : nameReason)(row, getText).trim();
     const sum = CTFunStat.parseIntDef(turnir ? row.m_gscore : row.m_cash);
-    const won = turnir ? writeCount('GAMES_WORDS_SCORE', sum) : `${getText(COINS)}: ${sum}`;
-    const things = [end, sum > 0 ? won : ''].filter(Boolean);
+    const things = [end, sum > 0 ? writeCount(`GAMES_WORDS_${turnir ? 'SCORE' : 'COINS'}`, sum) : ''].filter(Boolean);
     return things.length > 0 ? `${row.m_name}: ${things.join(', ')}` : '';
   });
   return lines.filter(Boolean).join('. ');
@@ -66,7 +62,7 @@ function gameColumns(table: TResultTable, rows: readonly ResultUserGame[]): TCol
   const columns: TColumn[] = [
     nameColumn(table),
     { title: '%', className: 'vmcl_winres_th_proc', cell: (row) => share(row.m_cash, bank) },
-    { title: getText(COINS), className: 'vmcl_winres_th_win', cell: (row) => row.m_cash },
+    { title: getText('TUR_SPARING_END_COLUM_RESULT'), className: 'vmcl_winres_th_win', cell: (row) => row.m_cash },
     ...ratingColumns(table),
   ];
   if (rows.some((row) => getReason(row).length > 1)) columns.push({ title: '', className: '', cell: getReason });

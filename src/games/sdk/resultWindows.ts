@@ -18,10 +18,11 @@ export function resultWindow(view: CETableGame, rows: readonly ResultUserGame[],
   const bank = view.m_table.getConvention().getBet() * view.m_table.getPlaceCount();
   const table = { turnir, kind: sparing, single: CTBaseConst.isSingleGame(), bank, getText };
   const lines = resultTable(view.getDocument(), rows, table);
-  view.m_words.say(tellResult(rows, table));
   const post = turnir ? null : offerPost(base, rows);
   const win = new CEGameResultWin(copyWindow(base, CElementsConst.VM_LIB_WIN_GAME_RESULT));
   const ok = getText('LOBBY_WINDOW_BUTTON_OK');
+  win.m_words = tellResult(rows, table);
+  view.m_words.say(win.m_words);
   win.initResult(getText(name), getText(text), ok, lines, post?.m_fun, post?.m_name, post?.m_data);
   return win;
 }

@@ -12,9 +12,7 @@ export interface TBox {
   readonly timeNo?: number;
   readonly onYes?: TListener | null;
   readonly onNo?: TListener | null;
-  /** It comes by itself, so a press that is under way must not answer it. */
-  readonly isSudden?: boolean;
-  /** It also finds the player busy with something else, and leaves the focus there. */
+  /** It finds the player busy with something else: it leaves the focus there, and a press under way answers nothing. */
   readonly isUnasked?: boolean;
   /** On phones it takes the room of the button that has opened it, and leaves board and cards in view. */
   readonly isAside?: boolean;
@@ -38,6 +36,14 @@ export const ERROR: TBox = { name: 'LOBBY_NAME_WINDOW_ERROR', text: '', yes: OK 
 export const SAME_IP: TNotice = { name: 'LOBBY_NAME_WINDOW_WARNING', text: 'GAMES_TEXT_WARNING_IP' };
 export const BLOCKED_IP: TNotice = { name: 'LOBBY_NAME_WINDOW_ERROR', text: 'GAMES_TEXT_BLOCK_IP' };
 
+/** It goes by itself: the own clock may run. */
+export const DECLINED: TBox = {
+  name: 'LOBBY_NAME_WINDOW_MESSAGE',
+  text: 'GAMES_WIN_DECLINE_TEXT_OFFER',
+  yes: OK,
+  timeYes: 3,
+};
+
 /** At a table silence means no. */
 export const OFFER: TBox = {
   name: 'GAMES_WIN_OFFER_NAME',
@@ -45,7 +51,6 @@ export const OFFER: TBox = {
   yes: 'GAMES_WIN_OFFER_OK',
   no: 'GAMES_WIN_OFFER_CANCEL',
   timeNo: 20,
-  isSudden: true,
   stake: 'GAMES_WIN_OFFER_STAKE',
 };
 
@@ -55,7 +60,6 @@ export const TURNIR_OFFER: TBox = {
   text: 'TURNIR_GAMES_WIN_OFFER_TEXT',
   yes: OFFER.yes,
   timeYes: 40,
-  isSudden: true,
 };
 
 /** Another player wants one more game, while this one may still be reading the result. */
@@ -116,12 +120,10 @@ export const CONFIRM_SURRENDER: TBox = {
   yes: 'GAMES_WIN_SURRENDER_OK_SET',
 };
 
-export const CONFIRM_TURNIR_SURRENDER: TBox = { ...CONFIRM_SURRENDER, text: 'TURNIR_GAMES_WIN_SURRENDER_TEXT_SET' };
-
 /** Another player's request: a player answers it, a watcher is only told. */
 export function ask(request: TAsk, ...[onYes, onNo, watch]: TAnswers): TBox {
   const { name, text, stake, timeNo } = request;
   if (watch) return { name, text: request.watch, yes: OK };
   const [yes, no] = ['GAMES_WIN_ALL_ACCEPT', 'GAMES_WIN_ALL_DICLAIN'];
-  return { name, text, stake, yes, no, timeNo, onYes, onNo, isSudden: true, isUnasked: true };
+  return { name, text, stake, yes, no, timeNo, onYes, onNo, isUnasked: true };
 }

@@ -7,6 +7,8 @@ import { CEDialogWinBase } from '../windows/CEDialogWinBase';
 
 /** The result of a game. The table that opened it keeps it and may fill it again. */
 export class CEGameResultWin extends CEDialogWinBase {
+  /** The rows as one sentence. */
+  m_words = '';
   private readonly m_post_b: Button | null;
   private readonly m_table: HTMLElement | null;
   private m_post_fun: TListener | null = null;

@@ -9,7 +9,7 @@ const SURPRISE_TIME = 1000;
 /** Every press arrives as one of these, that of a key too. */
 const PRESSES = [CTEvent.MOUSE_DOWN, CTEvent.EVENT_CLICK];
 
-/** Call when a question comes by itself: it takes no press until the player has seen it. */
+/** Call when a question comes by itself: it, or the one button that is given, takes no press until the player has seen it. */
 export function holdAnswers(question: Element): void {
   const ignore = (event: Event): void => {
     event.preventDefault();
