@@ -15,6 +15,7 @@ export class Silence extends Error {}
 export const codes = {
   giftTooDear: 1,
   badForm: 7,
+  nothingToDo: 12,
   giverMuted: 15,
   giverUnwanted: 16,
   wrongLogin: 1002,

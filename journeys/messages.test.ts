@@ -16,7 +16,6 @@ test('Anna calls a friend to her table in private, and the player on her black l
   await anna.press('.vmcl_dtab .cl_actions');
   await anna.reads(TALK, 'buy an elephant');
   await anna.press('.vmcl_blank .eo_black');
-  await anna.press(OK); // who is a friend so far
   await anna.sees('.vmcl_blank .eo_black_del');
   await anna.press('.eo_close_user_chat');
 

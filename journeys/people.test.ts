@@ -20,13 +20,6 @@ async function meet(...names: [string, string]): Promise<[Visitor, Visitor]> {
   return Promise.all([come(names[0]), come(names[1])]);
 }
 
-/** Presses a part of a line that has just come, as soon as somebody could have read it. */
-async function pressSaid(visitor: Visitor, part: string): Promise<void> {
-  await visitor.sees(`.eo_chat_text ${part}`);
-  await visitor.page.waitForTimeout(500);
-  await visitor.press(`.eo_chat_text ${part}`);
-}
-
 test('two players talk in the common room, and one sees the other leave', async () => {
   const [anna, boris] = await meet('anna', 'boris');
   for (const visitor of [anna, boris]) await visitor.press('.eo_chat .cl_actions');
@@ -35,7 +28,7 @@ test('two players talk in the common room, and one sees the other leave', async 
   await boris.reads('.eo_chat_text', 'Привет!');
   await boris.sees('.eo_chat_text img');
 
-  await pressSaid(boris, ':text("anna")');
+  await boris.press('.eo_chat_text :text("anna")');
   await boris.reads('.eo_input_text', 'anna');
   await boris.say('и тебе <b>привет</b>');
   await anna.reads('.eo_chat_text', 'и тебе <b>привет</b>');
@@ -81,7 +74,7 @@ test('a link in the chat leads to the table of the one who sent it', async () =>
   await egor.press('.eo_chat_location');
   await egor.page.keyboard.press('Enter');
 
-  await pressSaid(faina, '.vmcl_chat_event_curl');
+  await faina.press('.eo_chat_text .vmcl_chat_event_curl');
   await faina.press(OK);
   await faina.sees('.eo_game_exit');
 });

@@ -45,7 +45,7 @@ export function addContact({ club, player }: Session, request: XmlNode): XmlNode
 export function deleteContact({ player }: Session, request: XmlNode): XmlNode[] {
   checkOwner(player, request);
   const user = request.int('user');
-  if (player.contacts.get(user) !== contactType(request)) throw new Refusal(codes.badRequest, 'not in that list');
+  if (player.contacts.get(user) !== contactType(request)) throw new Refusal(codes.nothingToDo, 'not in that list');
   player.contacts.delete(user);
   return [el('ok', {}, el('contact', { id: player.uid, user }))];
 }

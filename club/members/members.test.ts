@@ -145,6 +145,9 @@ test('friends: robots at first, more by wish up to the limit, and their coming a
   }
   const sixth = anna.ask('/chat/contact_add', el('contact', { id: anna.uid, user: 8, type: 'enemy' }), 'ccp');
   await expect(sixth).rejects.toThrow('refused');
+  const remove = () => anna.ask('/chat/contact_del', el('contact', contact), 'ccp');
+  await remove();
+  await expect(remove(), 'the second press over a slow line').rejects.toThrow('refused with 12');
 });
 
 test('a device registers with the code of a picture and signs in with its key', async () => {

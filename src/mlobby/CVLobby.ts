@@ -271,7 +271,6 @@ export class CVLobby extends CVLobbyConst {
   readonly onGetBalanceVirt = () => user.onGetBalanceVirt(this);
   readonly onRatingUpdate = () => user.onRatingUpdate(this);
   readonly onMaxFBList = (event: CTEvent) => user.onMaxFBList(this, event);
-  readonly onWaitFBList = (event: CTEvent<boolean> | null = null) => user.onWaitFBList(this, event);
   readonly onNoAnswer = (event: CTEvent) => user.onNoAnswer(this, event);
   readonly updateVisualLimit = () => user.updateVisualLimit(this);
 

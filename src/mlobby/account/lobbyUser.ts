@@ -8,7 +8,6 @@ import type { TLoginPlace } from '../../overall/struct/user/CTUserConst';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { newBox, showBox } from '../lobbyWindows';
-import { refusedText } from '../refusedText';
 
 /** With more other accounts than this in one browser, the list of them begins anew. */
 const MAX_ACCOUNTS = 3;
@@ -26,7 +25,6 @@ export function showUser(view: CVLobby): boolean {
   }
   view.m_accounts.follow();
   view.m_user_tools?.setUser();
-  view.onWaitFBList(); // what somebody has asked for before ended with their session
   for (const [type, listener] of userListeners(view)) user.addEventListener(type, listener);
   if (user.isProfile()) view.onUpdateProfile();
   else user.doProfileLoad();
@@ -67,7 +65,6 @@ function userListeners(view: CVLobby): [string, TListener][] {
     [CTUser.EVENT_START_TIMER_REFUND, refund],
     [CTUser.EVENT_STOP_TIMER_REFUND, refund],
     [CTUser.EVENT_BALANCE_REFUND_CONTINUE, refund],
-    [CTUser.EVENT_FB_WAIT, CTEvent.CBind(view, view.onWaitFBList)],
     [CTUser.EVENT_FB_MAX_FRIENDS, limit],
     [CTUser.EVENT_FB_MAX_BLACK, limit],
     [CTUser.EVENT_NO_ANSWER, CTEvent.CBind(view, view.onNoAnswer)],
@@ -167,15 +164,10 @@ export function onMaxFBList(view: CVLobby, event: CTEvent): void {
   showBox(view, { name: CELanguageConst.LOBBY_NAME_WINDOW_ERROR, text });
 }
 
-/** The buttons that change the contacts rest until the answer has come, since it may put others in their place. */
-export function onWaitFBList(view: CVLobby, event: CTEvent<boolean> | null = null): void {
-  view.display()?.classList.toggle('vmcl_contacts_wait', event?.context ?? false);
-}
-
 /** A refusal comes at once, silence late: by then the player may be in the middle of a game. */
 export function onNoAnswer(view: CVLobby, { error }: CTEvent): void {
   const { LOBBY_NAME_WINDOW_ERROR: name, LOBBY_ERROR_AUTHORIZATION_NO_ANSWER: silence } = CELanguageConst;
-  if (error > 0) view.onShowError(refusedText(error));
+  if (error > 0) view.onShowError(`Error: ${error}`);
   else view.m_windows.openUnasked(newBox(view, { name, text: CELanguageConst.getLanguageStr(silence) }));
 }
 

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
+import { CTNode } from '../../overall/object/CTNode';
 import { CTUserItem } from '../../overall/struct/CTUserItem';
+import { storeGameUser } from '../../overall/struct/storeGameUser';
 import { part, pressOk } from '../lobbyForms.fixture';
 import { countCabinets, gift, isSeen, press, shown, useCabinet } from './cabinet.fixture';
 
@@ -20,6 +22,16 @@ test('what a list has told shows at once, and the answer fills in the rest', asy
   answer('info', INFO);
   expect(['eo_rating_val', 'eo_gender_val', 'eo_language_val'].map(shown)).toEqual(['130', 'мужской', 'English']);
   expect([isSeen('eo_btn_send'), part('eo_btn_cancel'), part('eo_city_val').disabled]).toEqual([true, undefined, true]);
+});
+
+test('the rating in one game, as its tables tell it, is never shown as the whole one', async () => {
+  signIn();
+  await open(7);
+  answer('info', INFO);
+  pressOk();
+  storeGameUser(scene.club.lobby.cacheUsers, new CTNode('<user uid="7" nick="Oskar" rating="55"/>'));
+  await open(7);
+  expect(shown('eo_rating_val')).toBe('130');
 });
 
 test('each tab asks for what it lacks, again after a failure, and not while the cache is fresh', async () => {

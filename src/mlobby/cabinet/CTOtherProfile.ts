@@ -11,7 +11,6 @@ import { CTRequests } from '../../overall/struct/CTRequests';
 import { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import { requestNode } from '../../overall/struct/requestNode';
 import { CTUser } from '../../overall/struct/user/CTUser';
-import { changeContact } from '../chat/changeContact';
 import { showBox } from '../lobbyWindows';
 import { TAB } from './cabinetTab';
 import type { ICabinet, IProfile } from './ICabinet';
@@ -23,10 +22,10 @@ export class CTOtherProfile extends CTObject implements IProfile {
   readonly actions = new Map<string, () => void>([
     [CELKUserInfoSee.EID_OPEN_PAY, () => this.onOpenPay()],
     [CEUserElement.EID_P_CHAT, () => this.m_win.m_lobby.onClickPravatMess(this.m_id, this.m_data.m_nick)],
-    [CEUserElement.EID_CONTACT, () => changeContact(this.m_win.m_lobby, this.m_id, true, true)],
-    [CEUserElement.EID_BLACK, () => changeContact(this.m_win.m_lobby, this.m_id, false, true)],
-    [CEUserElement.EID_CONTACT_DEL, () => changeContact(this.m_win.m_lobby, this.m_id, true, false)],
-    [CEUserElement.EID_BLACK_DEL, () => changeContact(this.m_win.m_lobby, this.m_id, false, false)],
+    [CEUserElement.EID_CONTACT, () => this.user?.doAddContact(this.m_id, true)],
+    [CEUserElement.EID_BLACK, () => this.user?.doAddContact(this.m_id, false)],
+    [CEUserElement.EID_CONTACT_DEL, () => this.user?.doDelContact(this.m_id, true)],
+    [CEUserElement.EID_BLACK_DEL, () => this.user?.doDelContact(this.m_id, false)],
   ]);
   private readonly m_handler_lk: CTRequests | null;
   private readonly m_shown = new Set<TProfilePart>();
@@ -88,7 +87,7 @@ export class CTOtherProfile extends CTObject implements IProfile {
     return this.m_win.m_lobby.lobby().cacheUsers;
   }
 
-  /** What lists, seats and chats have told of the player. Their rating is that of one game, so it is left out. */
+  /** What lists, seats and chats have told of the player. */
   private getKnown(): CTUserInfo {
     const known = this.cache.isNick(this.m_id);
     if (!known) return new CTUserInfo();

@@ -168,19 +168,6 @@ test('a line that waits for a silent room outlives a look at another tab, and en
   expect(find('input_text').textContent).toBe('');
 });
 
-test('a half written line waits in its room', () => {
-  signIn({ m_status: 'vip' });
-  const [common, theirs] = ['chat_common', 'chat_club'];
-  const read = (part: string): string | null => {
-    find(part).click();
-    return find('input_text').textContent;
-  };
-  club.view.setActiveTab('chat');
-  find(theirs).click();
-  find('input_text').textContent = 'among us';
-  expect([read(common), read(theirs), read(common)]).toEqual(['', 'among us', '']);
-});
-
 test('a silent room is no matter while another tab is in front, and is told when the player comes back', () => {
   vi.useFakeTimers();
   club.view.setActiveTab('chat');

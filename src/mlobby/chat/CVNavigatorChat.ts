@@ -39,11 +39,11 @@ import { pressPlayer } from './pressPlayer';
 const ROOM_COMMON = 0;
 const ROOM_CLUB = 1;
 
-/** The room, and what was half written in each. */
+/** A room, and what stood in the line to write in. */
 interface TChatPlace {
   readonly m_room: number;
   /** Missing in what a page from before an update has left. */
-  readonly m_lines?: readonly string[];
+  readonly m_line?: string;
 }
 
 /** The tab with the club's chat: a common room, and one for those who belong to the club. */
@@ -65,8 +65,6 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
   private m_handler: CNHandler | null = null;
   private m_stay: CTChatStay | null = null;
   private m_room = ROOM_COMMON;
-  /** What stands half written in each room; that of the present one may have gone on in the field. */
-  private m_lines = ['', ''];
   /** The last request for a room was refused. */
   private m_refused = false;
   /** Its error, while the player has not been told. */
@@ -133,9 +131,8 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
 
   /** For who comes back after a lost connection; null when the player has not been here. */
   private getPlace(): TChatPlace | null {
-    const { m_room, m_lines } = this;
-    m_lines[m_room] = this.m_screen.m_input.getTextSend();
-    return this.m_stay?.isAsked() || m_lines.some(Boolean) ? { m_room, m_lines } : null;
+    const m_line = this.m_screen.m_input.getTextSend();
+    return this.m_stay?.isAsked() || m_line ? { m_room: this.m_room, m_line } : null;
   }
 
   /** A player has signed in: the room shall see who it is. */
@@ -170,24 +167,15 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     const isOther = room !== this.m_room;
     if ((isOther || this.m_refused) && !this.isSetChat(room)) this.refuseClub();
     else if (isOther || this.m_refused) {
-      this.setRoom(room);
+      this.m_room = room;
       if (this.m_refused || this.m_stay?.isAsked()) this.subscribe();
     }
     this.m_screen.setRoom(this.m_room);
     if (!CTBaseConst.isSingleGame()) this.saveRoom();
   }
 
-  /** A half written line stays in its room: it was not meant for the others. */
-  private setRoom(room: number): void {
-    const { m_input } = this.m_screen;
-    this.m_lines[this.m_room] = m_input.getTextSend();
-    this.m_room = room;
-    m_input.setTextSend(this.m_lines[room]);
-  }
-
-  /** Who leaves gives the lines up, too. */
+  /** Who leaves gives the line up, too. */
   onClickExitChat(): void {
-    this.m_lines = ['', ''];
     this.m_screen.m_input.clearTextSend();
     if (this.m_stay?.leave() || this.m_refused) this.eventCast(CVNavigatorChat.EVENT_EXIT_CHAT);
   }
@@ -305,7 +293,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
 
   /** Asks for the current room, or for the common one when the player may not enter that. */
   private subscribe(): void {
-    if (!this.isSetChat(this.m_room)) this.setRoom(ROOM_COMMON);
+    if (!this.isSetChat(this.m_room)) this.m_room = ROOM_COMMON;
     this.m_screen.setRoom(this.m_room);
     this.m_refused = false;
     this.m_stay?.enter(this.getChatId());
@@ -315,8 +303,7 @@ export class CVNavigatorChat extends CVNavigator implements IChatVisitor {
     const place = this.m_view.m_forms.take<TChatPlace>(this.getPid());
     if (!place) return;
     this.m_room = place.m_room;
-    this.m_lines = [...(place.m_lines ?? this.m_lines)];
-    this.m_screen.m_input.setTextSend(this.m_lines[this.m_room]);
+    this.m_screen.m_input.setTextSend(place.m_line ?? '');
     this.m_view.m_forms.goOn(this);
   }
 

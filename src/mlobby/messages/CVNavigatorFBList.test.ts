@@ -40,23 +40,21 @@ test('friends who are here stand first; their coming and going leaves an opened 
   expect(people()).toBe('Zero gamma Beta alpha');
 });
 
-test('a player changes lists when the club has answered; until then no button changes them', () => {
-  const isWaiting = (): boolean => !!club.find('.vmcl_contacts_wait');
+test('a player changes lists when the club has answered', () => {
   club.view.onOpenBlckList();
   expect([people(), club.find('.eo_b_add_frnd')?.style.display]).toEqual(['c b a', 'none']);
   press('.eo_contact');
   expect([people(), `${club.account.sent[0].request}`]).toEqual(['c b a', '<contact id="5" user="7" type="friend"/>']);
-  expect(isWaiting()).toBe(true);
   club.account.answer('contact_add', '<msc><ok><contact id="5" user="7" nick="c" type="friend"/></ok></msc>');
-  expect([people(), isWaiting()]).toEqual(['b a', false]);
+  expect(people()).toBe('b a');
   press('.vm_eo_ok_view');
   club.view.onOpenFrndList();
   expect(people()).toBe('Zero alpha beta c delta');
 });
 
-test.each(['.eo_contact_del', '.eo_black'])('what costs a friend asks first, by name (%s)', (button) => {
+test('who takes a friend off the list is asked first, by name', () => {
   club.view.onOpenFrndList();
-  press(button);
+  press('.eo_contact_del');
   expect([club.account.sent, texts('#VM_layer_modal .vm_eo_text_view').at(-1)]).toEqual([[], 'Zero']);
   club.find('.vmcl_win:has(.vm_eo_cancel_view) .vm_eo_ok_view')?.click();
   expect(club.account.sent.map(({ request }) => `${request}`)).toEqual([expect.stringContaining('user="3"')]);

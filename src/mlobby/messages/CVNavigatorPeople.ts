@@ -3,10 +3,12 @@ import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CEWinFriendsList } from '../../overall/elements/people/CEWinFriendsList';
 import { USER_EVENTS } from '../../overall/elements/people/userEvents';
 import type { CTEvent } from '../../overall/events/CTEvent';
+import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import type { CTUserInfo } from '../../overall/struct/CTUserInfo';
 import type { CVLobby } from '../CVLobby';
 import { CVNavigatorWinTab } from '../CVNavigatorWinTab';
 import { pressPlayer } from '../chat/pressPlayer';
+import { showBox } from '../lobbyWindows';
 
 /** A tab with a floating window of people, whose rows hold records of the kind `P`. It does what their buttons ask. */
 export abstract class CVNavigatorPeople<P> extends CVNavigatorWinTab {
@@ -26,7 +28,11 @@ export abstract class CVNavigatorPeople<P> extends CVNavigatorWinTab {
     if (!this.m_lobby || !eid) return;
     // on a small screen the conversation fills a tab, which this window would cover
     if (type === CElementsConst.EVENT_SEND_PRIVAT_MESSAGE && CTBaseConst.isReSizeRem()) this.hideWindow();
-    pressPlayer(this.m_lobby, eid, this.playerOf(context));
+    const view = this.m_lobby;
+    const person = this.playerOf(context);
+    const press = (): void => pressPlayer(view, eid, person);
+    if (type === CElementsConst.EVENT_CLICK_DEL_FRIEND) askFirst(view, person.m_nick, press);
+    else press();
   }
 
   protected abstract playerOf(person: P): Pick<CTUserInfo, 'm_id' | 'm_nick'>;
@@ -42,4 +48,10 @@ export abstract class CVNavigatorPeople<P> extends CVNavigatorWinTab {
     for (const type of USER_EVENTS.values()) this.listenTo(list, type, this.onClickFBTools);
     return true;
   }
+}
+
+/** The row goes with the friend, and one who is away can't be found again. */
+function askFirst(view: CVLobby, text: string, onOk: () => void): void {
+  const { COMMENT_LOBBY_DEL_FRIEND: name, LOBBY_WINDOW_BUTTON_YES: ok } = CELanguageConst;
+  showBox(view, { name, text, ok, cancel: CELanguageConst.LOBBY_WINDOW_BUTTON_NO, onOk });
 }

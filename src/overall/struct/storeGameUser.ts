@@ -2,7 +2,7 @@ import type { CTNode } from '../object/CTNode';
 import type { CTCacheUsers } from './CTCacheUsers';
 import { CTUserInfo } from './CTUserInfo';
 
-/** Reads a player of a room or table and tells the cache of users. */
+/** Reads a player of a room or table and tells the cache of users. The rating is that of one game, so it stays out. */
 export function storeGameUser(cache: CTCacheUsers, node: CTNode): CTUserInfo {
   const user = CTUserInfo.parseUserDesc(node);
   cache.addInfoGame(
@@ -14,7 +14,7 @@ export function storeGameUser(cache: CTCacheUsers, node: CTNode): CTUserInfo {
     user.m_things,
     user.m_ids,
     user.m_avatar,
-    user.m_rating,
+    null,
     user.m_grating,
   );
   return user;

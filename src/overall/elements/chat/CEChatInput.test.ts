@@ -158,8 +158,6 @@ test('a name takes the place of the one before it, until the field is cleared', 
   input.clearTextSend();
   input.onSetMessageToPlayer('Vera');
   expect(input.getTextSend()).toBe('To Vera: ');
-  await userEvent.keyboard('{Enter}');
-  expect(sent, 'a name alone').toEqual([]);
 });
 
 test('nothing can be dragged in, and a destroyed input leaves no popup behind', () => {

@@ -184,12 +184,11 @@ export class CEChatInput extends CVObject {
     this.m_length = readField(this.m_field).length;
   }
 
-  /** False when there is nothing to send: a name alone says nothing yet. */
+  /** False when there is nothing to send. */
   private send(): boolean {
     const text = this.getTextSend();
-    const isSaid = (this.m_is_address ? text.replace(ADDRESS_TYPED, '') : text).trim() !== '';
-    if (isSaid) this.dispatchEvent(new CTEvent(CElementsConst.EVENT_SEND_MESSAGE, 0, text, null, this));
-    return isSaid;
+    if (text) this.dispatchEvent(new CTEvent(CElementsConst.EVENT_SEND_MESSAGE, 0, text, null, this));
+    return text !== '';
   }
 
   private createButton(className: string, eid: string): CHIconLabel | null {

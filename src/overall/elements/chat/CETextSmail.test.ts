@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { readLobbyPage } from '../../../base/readLobbyPage';
 import { CTEvent } from '../../events/CTEvent';
 import { CETextSmail } from './CETextSmail';
@@ -131,13 +131,14 @@ test('the lines of a banned player are covered, those of others and later ones a
   expect(clicks).toEqual([['click_nick', 'Anna']]);
 });
 
-test('many lines in one frame are scrolled once', async () => {
-  const scroll = vi.fn();
-  for (let line = 1; line <= 20; line++) say('x');
-  display.addEventListener('scroll', scroll);
-  for (let line = 1; line <= 20; line++) say('x');
+test('who scrolls up in the moment after a new line stays there', async () => {
+  for (let line = 1; line <= 25; line++) say(`line ${line}`);
   await frame();
-  expect(scroll).toHaveBeenCalledTimes(1);
+  say('news');
+  await Promise.resolve();
+  display.scrollTop = 200;
+  await frame();
+  expect(display.scrollTop).toBe(200);
 });
 
 test('a view that shrinks keeps its last line in sight, unless the player reads further up', async () => {
@@ -151,24 +152,4 @@ test('a view that shrinks keeps its last line in sight, unless the player reads 
   display.style.height = '40px';
   await frame();
   expect(display.scrollTop).toBe(40);
-});
-
-test('no new line moves a name away from a pointer that is on its way to it', async () => {
-  for (let line = 1; line <= CETextSmail.MAX_LINES; line++) say(`line ${line}`);
-  await frame();
-  const aim = display.children[22];
-  const { top } = aim.getBoundingClientRect();
-  display.dispatchEvent(new PointerEvent('pointermove'));
-  for (const text of ['so', 'what']) say(text);
-  await frame();
-  expect(aim.getBoundingClientRect().top).toBe(top);
-  await expect.poll(() => aim.getBoundingClientRect().top).toBe(top - 40);
-  const isMeant = (): boolean => {
-    clicks = [];
-    const press = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1 });
-    aim.querySelector('.vmcl_chat_nick')?.dispatchEvent(press);
-    return clicks.length > 0;
-  };
-  expect(isMeant(), 'a press that was on its way').toBe(false);
-  await expect.poll(isMeant).toBe(true);
 });

@@ -1,17 +1,10 @@
 import { CVObject } from '../../../visuals/CVObject';
 import { CTEvent } from '../../events/CTEvent';
 import { CTUserInfo } from '../../struct/CTUserInfo';
-import { PRESSES } from '../windows/secondPress';
 import { CEMessageDiv } from './CEMessageDiv';
 
 /** Pixels by which the text may stand above its end and still follow new lines. */
 const TOLERANCE = 2;
-/** Milliseconds after its last move in which the pointer may be on its way to a name or a line. */
-const AIM_TIME = 400;
-/** Milliseconds in which a press was still meant for what a new line has moved away. */
-const SURPRISE_TIME = 400;
-
-const AIMS = ['pointermove', 'pointerdown'];
 
 /** What somebody has said. Without nick and status it was the club. */
 export interface TSaid {
@@ -27,29 +20,23 @@ export class CETextSmail extends CVObject {
   static readonly MAX_LINES = 25;
 
   private readonly m_lines: CEMessageDiv[] = [];
-  /** The frame that will scroll to the end; 0: none. */
-  private m_frame = 0;
+  /** The text is about to scroll to its end. */
+  private m_follows = false;
   private readonly m_resize = new ResizeObserver(() => this.onResize());
   /** The size at which `m_at_end` was noted. */
   private m_size = '';
   private m_at_end = true;
-  private m_aimed_at = Number.NEGATIVE_INFINITY;
-  private m_moved_at = Number.NEGATIVE_INFINITY;
 
   constructor(display: Element | null) {
     super();
     this.create(display);
     this.listenElement(display, 'scroll', this.onScroll);
-    for (const type of AIMS) this.listenElement(display, type, this.onAim);
-    for (const type of PRESSES) display?.addEventListener(type, this.createBind(this.onPress), true);
     if (display) this.m_resize.observe(display);
   }
 
   override onDestroy(): void {
     this.m_resize.disconnect();
     this.unlistenElement(this.m_display, 'scroll', this.onScroll);
-    for (const type of AIMS) this.unlistenElement(this.m_display, type, this.onAim);
-    for (const type of PRESSES) this.m_display?.removeEventListener(type, this.createBind(this.onPress), true);
     this.clear();
     super.onDestroy();
   }
@@ -84,12 +71,11 @@ export class CETextSmail extends CVObject {
   }
 
   clear(): void {
-    this.stopScroll();
     for (const line of this.m_lines.splice(0)) line.destroy();
   }
 
   setMaxScroll(): void {
-    this.stopScroll();
+    this.m_follows = false;
     this.m_at_end = true;
     if (this.m_display) this.m_display.scrollTop = this.m_display.scrollHeight;
   }
@@ -100,41 +86,17 @@ export class CETextSmail extends CVObject {
     return new CEMessageDiv(element);
   }
 
-  /** Lines that come in one frame are measured and scrolled once: a fast chat must not slow the game beside it. */
+  /** Lines that come together are measured and scrolled once, before the reader can scroll away from them. */
   private addLine(line: CEMessageDiv): void {
     const element = line.display();
     if (!this.m_display || !element) return;
-    const follows = this.m_frame !== 0 || this.isEnd(this.m_display);
+    if (!this.m_follows && this.isEnd(this.m_display)) {
+      this.m_follows = true;
+      queueMicrotask(() => this.setMaxScroll());
+    }
     this.m_display.append(element);
     this.m_lines.push(line);
-    if (this.m_lines.length > CETextSmail.MAX_LINES) this.dropFirst(this.m_display, follows && !this.isAimed());
-    if (follows && !this.m_frame) this.follow();
-  }
-
-  /** Scrolls to the end, but moves no line away under a hand that is about to press it. */
-  private follow(): void {
-    this.m_frame = requestAnimationFrame(() => {
-      if (this.isAimed()) this.follow();
-      else {
-        this.setMaxScroll();
-        this.m_moved_at = performance.now(); // a short text stands at the lower edge, and moves as well
-      }
-    });
-  }
-
-  private isAimed(): boolean {
-    return performance.now() - this.m_aimed_at < AIM_TIME;
-  }
-
-  private onAim(): void {
-    this.m_aimed_at = performance.now();
-  }
-
-  /** A key has no count, and presses what has the focus. */
-  private onPress(event: MouseEvent): void {
-    if (!event.detail || performance.now() - this.m_moved_at > SURPRISE_TIME) return;
-    event.preventDefault();
-    event.stopPropagation();
+    if (this.m_lines.length > CETextSmail.MAX_LINES) this.dropFirst(this.m_display);
   }
 
   private isEnd({ scrollTop, clientHeight, scrollHeight }: Element): boolean {
@@ -142,15 +104,10 @@ export class CETextSmail extends CVObject {
   }
 
   /** What a player reads further up stays where it is while the lines above it go. */
-  private dropFirst(display: Element, follows: boolean): void {
-    const height = follows ? 0 : display.scrollHeight;
+  private dropFirst(display: Element): void {
+    const height = this.m_follows ? 0 : display.scrollHeight;
     this.m_lines.shift()?.destroy();
-    if (!follows) display.scrollTop -= height - display.scrollHeight;
-  }
-
-  private stopScroll(): void {
-    cancelAnimationFrame(this.m_frame);
-    this.m_frame = 0;
+    if (!this.m_follows) display.scrollTop -= height - display.scrollHeight;
   }
 
   private getSize(): string {
@@ -159,8 +116,7 @@ export class CETextSmail extends CVObject {
 
   /** A change of size scrolls too, and that is not the player's wish. */
   private onScroll(): void {
-    if (this.m_display && this.m_size === this.getSize())
-      this.m_at_end = this.m_frame !== 0 || this.isEnd(this.m_display);
+    if (this.m_display && this.m_size === this.getSize()) this.m_at_end = this.isEnd(this.m_display);
   }
 
   /** A turned phone or its keyboard must not hide the last lines: the text would follow no new one either. */

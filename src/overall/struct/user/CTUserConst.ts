@@ -90,8 +90,6 @@ export class CTUserConst extends CTUserSelfInfo {
   static readonly EVENT_TOTE_RESULT = 'event_tote_result';
   static readonly EVENT_FB_LIST_UPDATE = 'event_fb_list_update';
   static readonly EVENT_FB_STATUS_UPDATE = 'event_fb_status_update';
-  /** Context: whether a change of the contacts waits for its answer. */
-  static readonly EVENT_FB_WAIT = 'event_fb_wait';
   static readonly EVENT_FB_MAX_FRIENDS = 'event_fb_max_friends';
   static readonly EVENT_FB_MAX_BLACK = 'event_fb_max_black';
   /** Context: the changed friends in the social network by social id. */

@@ -76,7 +76,6 @@ export class CTUserContacts extends CTUserArea {
   }
 
   onAddContact(answer: CTNode, error: number): void {
-    this.tellWait(false);
     const data = this.readChange(answer, error);
     const type = data?.getAttr('type');
     if (!data || (type !== 'friend' && type !== 'enemy')) return;
@@ -93,7 +92,6 @@ export class CTUserContacts extends CTUserArea {
   }
 
   onDelContact(answer: CTNode, error: number): void {
-    this.tellWait(false);
     const data = this.readChange(answer, error);
     if (!data || !this.m_user.m_contacts?.delete(data.getAttr('user'))) return;
     this.m_user.dispatchEvent(CTUserConst.EVENT_FB_LIST_UPDATE);
@@ -156,16 +154,8 @@ export class CTUserContacts extends CTUserArea {
   }
 
   private sendChange(method: string, uid: string, friend: boolean): void {
-    const onSilence = (): void => {
-      this.tellWait(false);
-      this.m_user.dispatchEvent(CTUserConst.EVENT_NO_ANSWER);
-    };
-    const request = { user: uid, type: friend ? 'friend' : 'enemy' };
-    if (this.send(method, request, { tries: 1, onSilence })) this.tellWait(true);
-  }
-
-  private tellWait(waits: boolean): void {
-    this.m_user.dispatchEvent(CTUserConst.EVENT_FB_WAIT, 0, waits);
+    const onSilence = () => this.m_user.dispatchEvent(CTUserConst.EVENT_NO_ANSWER);
+    this.send(method, { user: uid, type: friend ? 'friend' : 'enemy' }, { tries: 1, onSilence });
   }
 
   private send(method: string, attributes: Record<string, string>, asking: TAsking = {}): boolean {
