@@ -69,7 +69,7 @@ test('another account is refused where somebody has played a moment ago, and goe
   await gleb.fillSignIn('galina', PASSWORD, true);
   await gleb.reads('.vm_eo_text_view', /аккаунт/i);
   await gleb.press(OK);
-  await expect.poll(() => gleb.find('input.vm_eo_login').inputValue()).toBe('gleb'); // the one who may come back
+  await expect.poll(() => gleb.find('input.vm_eo_login').inputValue()).toBe(''); // Gleb has said no to being remembered
   await galina.press(OK);
   await galina.sees('.eo_game_exit');
 });

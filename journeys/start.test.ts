@@ -23,13 +23,16 @@ test.each([
 });
 
 test.each(['config/CLoader.ini', 'versions/versions.ini', 'sketch/lobby.html', 'config/net.xml'])(
-  'without %s the start ends in a message',
+  'without %s the start ends in a message, whose link begins it anew',
   async (file) => {
     const visitor = await Visitor.come(club);
     visitor.expectErrors(/404|not loaded/);
     await visitor.page.route(`**/${file}*`, (route) => route.fulfill({ status: 404 }));
     await visitor.open();
     await visitor.reads('[role=alert]', 'Ошибка загрузки приложения');
+    await visitor.page.unrouteAll();
+    await visitor.press('[role=alert] a');
+    await visitor.sees('.eo_login');
   },
 );
 

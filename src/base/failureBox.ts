@@ -1,8 +1,8 @@
 const BROWSER_URL = 'https://www.google.com/chrome/';
 const TEXT_RU =
-  'Ошибка загрузки приложения. Для работы приложения рекомендуем установить последнюю версию современного быстрого браузера';
+  'Ошибка загрузки приложения. Проверьте интернет и <a href="">обновите страницу</a>. Для работы приложения рекомендуем установить последнюю версию современного быстрого браузера';
 const TEXT_EN =
-  'The application could not be loaded. To run it, we recommend installing the latest version of a fast, modern browser';
+  'The application could not be loaded. Check your internet connection and <a href="">reload the page</a>. To run the application, we recommend installing the latest version of a fast, modern browser';
 
 /**
  * Covers the whole window with the message that the client could not start; only a reload of the page helps then.

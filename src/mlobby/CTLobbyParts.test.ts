@@ -177,18 +177,6 @@ test.each(Object.entries(PARTS))('%s after a sign-out, for the next player', asy
   expect([asGuest, part.look()]).toEqual([part.gone, part.gone]);
 });
 
-test('the top of the day is asked for anew when the lost connection took the answer', () => {
-  const isAsked = (): boolean => {
-    club.account.sent.length = 0;
-    club.lobby.sendTopDay('durak');
-    return club.account.sent.some(({ path }) => path === '/top/topday');
-  };
-  expect([isAsked(), isAsked()]).toEqual([true, false]);
-  club.restart(ANNA);
-  signIn(club);
-  expect(isAsked()).toBe(true);
-});
-
 test('a guest does not find what the player before has left, who finds it when they are back', () => {
   view.setActiveTab(CVLobbyConst.PID_TAB_CHAT);
   line()?.append('Hello');

@@ -18,19 +18,20 @@ export class CTLobbyReturn implements ILobbyPart {
   readonly m_seat: CTOwnSeat;
   private m_tab = '';
   private m_game = '';
-  private m_is_paying = false;
+  /** The session has ended, and nobody has signed in since. */
+  private m_is_over = false;
 
   constructor(private readonly m_view: CVLobby) {
     this.m_seat = new CTOwnSeat(m_view);
   }
 
   startSession(): void {
-    if (this.m_is_paying) this.m_view.m_money_news.tell(CELanguageConst.getLanguageStr('CASH_ERROR_NO_ANSWER'));
-    this.m_is_paying = false;
+    this.m_is_over = false;
   }
 
   /** What the session before has left, and nobody has found yet, stays. */
   endSession(): void {
+    this.m_is_over = true;
     const { m_cur_navigator, m_navigator_game } = this.m_view;
     const tab = m_cur_navigator?.getPid() ?? '';
     const game = m_navigator_game?.getHandlerLocation() ?? '';
@@ -45,12 +46,11 @@ export class CTLobbyReturn implements ILobbyPart {
     this.m_seat.forget();
     this.m_tab = '';
     this.m_game = '';
-    this.m_is_paying = false;
   }
 
   /** A purchase ends without an answer. If the session does so too, the player reads of it when they are back. */
   leavePurchase(): void {
-    this.m_is_paying = this.m_view.m_state === CVLobbyConst.STATE_LV_RECONNECT;
+    if (this.m_is_over) this.m_view.m_money_news.add(CELanguageConst.getLanguageStr('CASH_ERROR_NO_ANSWER'));
   }
 
   /** The game whose rooms the player looked at, or to which a link has led them; empty: none. */

@@ -20,9 +20,8 @@ export class CTLobbyTopDay implements ILobbyPart {
 
   constructor(private readonly m_lobby: CTLobby) {}
 
-  /** Goes on with a new session, which answers nothing that the last one was asked. */
+  /** Goes on with a new session. */
   open(): void {
-    this.m_cache.m_time_send.clear();
     this.m_handler?.destroy();
     this.m_handler = this.m_lobby.session?.handler('/top/') ?? null;
     this.m_handler?.addEventListener(CNConst.HANDLER_EVENT_RECEIVE_ANSWER, CTEvent.CBind(this, this.onAnswer));

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TestLobby } from '../base/TestLobby';
 import { CTEvent } from '../overall/events/CTEvent';
+import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTSoundConst } from '../overall/sound/CTSoundConst';
 import { CTLobby } from './CTLobby';
 import { CVLobby } from './CVLobby';
@@ -87,6 +88,13 @@ test.each([
   expect(asked).toEqual([recovery]);
   const restarts = recovery === CVLobby.EVENT_CLICK_ALLRECONNECT; // the lobby is covered meanwhile
   expect([boxes(), isWaiting()]).toEqual([Number(restarts), restarts]);
+});
+
+test('a text with a place for the other device’s address shows it as it came', () => {
+  vi.spyOn(CELanguageConst, 'getLanguageStr').mockReturnValue('From {ip}');
+  view.onVisibleLobbyError(new CTEvent(CTLobby.EVENT_LOBBYDROP, 0, { m_id: '7', m_ip: '<b>$&</b>' }));
+  vi.mocked(CELanguageConst.getLanguageStr).mockRestore();
+  expect(text('vm_eo_text_view')).toBe('From <b>$&</b>');
 });
 
 test('the box of a lost connection only closes when no restart follows', () => {

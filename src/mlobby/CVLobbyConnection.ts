@@ -4,6 +4,7 @@ import { CEHeldLine } from '../overall/elements/windows/CEHeldLine';
 import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CTSoundConst } from '../overall/sound/CTSoundConst';
+import type { TLobbyDrop } from '../overall/struct/navigator/CTUpdaterHandlers';
 import { CVObject } from '../visuals/CVObject';
 import { CEDialogWinRetry } from './CEDialogWinRetry';
 import { CTLobbyConst } from './CTLobbyConst';
@@ -125,7 +126,8 @@ function describe(view: CVLobby, event: CTEvent): TErrorBox | null {
   const text = (key: string): string => CELanguageConst.getLanguageStr(key);
   switch (event.type) {
     case CTLobbyConst.EVENT_LOBBYDROP: {
-      const told = text(CELanguageConst.LOBBY_ERROR_LOBBYDROP_WINDOW_TEXT);
+      const { m_ip } = event.context as TLobbyDrop;
+      const told = text(CELanguageConst.LOBBY_ERROR_LOBBYDROP_WINDOW_TEXT).replace('{ip}', () => m_ip);
       return { text: told, seconds: 0, recover: () => view.m_sign_out.comeBack() };
     }
     case CTLobbyConst.EVENT_DISCONNECT: {

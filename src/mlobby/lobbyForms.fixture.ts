@@ -5,6 +5,7 @@ import { CTEvent } from '../overall/events/CTEvent';
 import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CNCommandPack } from '../overall/network/CNCommandPack';
 import { type CNCallback, callAnswer } from '../overall/network/callAnswer';
+import { CTSoundConst } from '../overall/sound/CTSoundConst';
 
 /** A request to one of the club's scripts. */
 export interface TAsked {
@@ -25,6 +26,8 @@ export function useLobby(settings: Record<string, string> = {}): { club: TestLob
   const scene = { club: null as unknown as TestLobby, asked: [] as TAsked[] };
   beforeEach(() => {
     CTEvent.initMOUSE_CLICK(false);
+    // those of many lobbies keep a busy machine from the code that a window waits for
+    vi.spyOn(CTSoundConst, 'loadAudio').mockReturnValue();
     scene.club = TestLobby.opened();
     scene.asked.length = 0;
     vi.spyOn(CTBaseConst, 'getParametrStr').mockImplementation((id) => settings[id] ?? id);

@@ -38,11 +38,11 @@ export function showBox(view: CVLobby, box: TBox, terms?: TWindowTerms): CEDialo
   return win;
 }
 
-/** Tells by a text key what did not come, and offers to ask for it again. */
-export function showFailure(view: CVLobby, key: string, onOk: () => void): void {
+/** Tells by a text key what did not come, and offers to ask for it again; after so many seconds it is asked for by itself. */
+export function showFailure(view: CVLobby, key: string, onOk: () => void, seconds = 0): void {
   const { LOBBY_NAME_WINDOW_ERROR: name, LOBBY_WINDOW_CONNECT_REPIAT: ok } = CELanguageConst;
   const cancel = CELanguageConst.LOBBY_WINDOW_BUTTON_CANCEL;
-  showBox(view, { name, text: CELanguageConst.getLanguageStr(key), ok, cancel, onOk });
+  showBox(view, { name, text: CELanguageConst.getLanguageStr(key), ok, cancel, onOk, seconds });
 }
 
 /** A box that closes by itself when a button is pressed; it is on no layer yet. */

@@ -11,7 +11,10 @@ import { newBox } from '../lobbyWindows';
 import { readRemembered } from './rememberedSignIn';
 import type { TLoginData } from './TLoginData';
 
+/** Kept by the tab: the address of a new account, or the mark of a player; nothing: a newcomer. */
 const TAB_LOGIN = 'vm_tab_login';
+/** Stands for a player who may not wish to be remembered. */
+const SOMEBODY = ' ';
 
 /** Nobody is signed in, nor by what the browser remembers. */
 const NOBODY: TLoginData = { login: '', pass: '' };
@@ -39,19 +42,19 @@ export class CTKeptSignIn implements ILobbyPart {
   /** For a session that is lost before it knows its player. */
   keep(login: string, pass: string): void {
     this.m_data = { login, pass };
-    this.noteLogin(login);
+    writeTab(TAB_LOGIN, SOMEBODY);
   }
 
-  /** Whom this tab knows: when the browser has dropped the page, they are asked for the password. Empty: nobody. */
-  get tabLogin(): string {
-    return readTab(TAB_LOGIN);
+  /** Who has registered in this tab and not signed in yet: the way to the mail may cost the page. Empty: nobody. */
+  get newLogin(): string {
+    return readTab(TAB_LOGIN).trim();
   }
 
   get isFirstVisit(): boolean {
-    return !this.tabLogin && this.m_view.lobby().getShared().isEmpty();
+    return !readTab(TAB_LOGIN) && this.m_view.lobby().getShared().isEmpty();
   }
 
-  noteLogin(login: string): void {
+  noteNewLogin(login: string): void {
     writeTab(TAB_LOGIN, login);
   }
 
@@ -74,7 +77,8 @@ export class CTKeptSignIn implements ILobbyPart {
       onOk: () => this.m_view.onUserClickRemember(new CTEvent(CElementsConst.EVENT_OK)),
     };
     const win = newBox(this.m_view, box);
-    holdAnswers(win.display() as Element); // who taps OK once more while the club answers would say yes
+    // who taps OK once more while the club answers would say yes
+    holdAnswers(win.getHtmlObject('vm_eo_ok_view') as Element);
     this.m_view.m_windows.openUnasked(win, { name: CVLobbyConst.WIN_QUESTION });
   }
 
@@ -104,6 +108,6 @@ export class CTKeptSignIn implements ILobbyPart {
 
   forget(): void {
     this.m_data = CTBaseConst.isSocials() ? null : NOBODY;
-    this.noteLogin('');
+    writeTab(TAB_LOGIN, '');
   }
 }

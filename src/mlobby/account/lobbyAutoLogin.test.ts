@@ -68,8 +68,8 @@ test('who was signed in before the browser dropped the page gets the sign-in win
   view.m_kept.drop();
   vi.spyOn(view, 'm_logindata', 'get').mockReturnValue(null);
   begin();
-  expect(document.querySelector<HTMLInputElement>('.vm_eo_login')?.value).toBe('anna');
-  expect(JSON.stringify({ ...sessionStorage })).not.toContain('secret');
+  expect(document.querySelector<HTMLInputElement>('.vm_eo_login')?.value).toBe('');
+  expect(JSON.stringify({ ...sessionStorage })).not.toMatch(/anna|secret/);
 });
 
 test.each(['onInitHandlers', 'onInitHandlersMobil'] as const)(
@@ -166,6 +166,21 @@ test.each([
   club.account.answer('author', '', error);
   expect(view.layerModal().getLengthChildren()).toBe(again.length);
   club.find('#VM_layer_modal .vm_eo_ok_view')?.click();
+  expect(sent()).toEqual(again);
+});
+
+test.each([
+  ['is back without a press', '', ['anna secret']],
+  ['stays a guest after Cancel', '.vm_eo_cancel_view', []],
+])('a player whom the club could not sign in again %s', (_name, pressed, again) => {
+  CTEvent.initMOUSE_CLICK(false);
+  vi.useFakeTimers();
+  view.m_kept.keep('anna', 'secret');
+  begin();
+  club.account.answer('author', '', 1001);
+  if (pressed) club.find(`#VM_layer_modal ${pressed}`)?.click();
+  vi.advanceTimersByTime(30_000);
+  vi.useRealTimers();
   expect(sent()).toEqual(again);
 });
 

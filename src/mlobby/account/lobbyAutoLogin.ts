@@ -10,6 +10,9 @@ import { afterSignIn } from './afterSignIn';
 import { readSocialCode } from './rememberedSignIn';
 import { isRefusal, showBlocked } from './signInErrors';
 
+/** Seconds after which a player whose sign-in the club could not answer is signed in again by themselves. */
+const RETRY = 25;
+
 /** The first list of games is there: signs the player in, or shows the first room to a guest. */
 export function onInitHandlers(view: CVLobby, event: CTEvent): void {
   begin(view);
@@ -111,7 +114,7 @@ function welcome(view: CVLobby, guide: () => void): void {
   view.m_navigator_game?.loadFirstRoom();
   if (view.m_forms.reopen() || isSigningIn(view)) return;
   if (view.m_kept.isFirstVisit && lobby.getUrlParam('faut') !== '1') guide();
-  else view.beginAuthorization(null, view.m_kept.tabLogin);
+  else view.beginAuthorization(null, view.m_kept.newLogin);
 }
 
 /** Over a slow line somebody is faster than the list of games: nothing opens over what they fill in. */
@@ -171,5 +174,5 @@ function onRefused(view: CVLobby, error: number): void {
 
 /** The player was signed in a moment ago, perhaps in a game whose clock runs on. */
 function offerAgain(view: CVLobby): void {
-  showFailure(view, CELanguageConst.LOBBY_ERROR_AUTHORIZATION_NO_ANSWER, () => signInAgain(view));
+  showFailure(view, CELanguageConst.LOBBY_ERROR_AUTHORIZATION_NO_ANSWER, () => signInAgain(view), RETRY);
 }

@@ -139,9 +139,7 @@ describe('the reminder', () => {
       0,
     ]);
     asked[0].answer(answer);
-    expect(topText()).toContain(told);
-    const again = document.querySelector<HTMLInputElement>('.eo_email_input')?.value;
-    expect(again, 'to be corrected').toBe(answer === 'ok' ? undefined : value.trim());
+    expect([topText(), scene.club.view.m_windows.size]).toEqual([expect.stringContaining(told), 1]);
   });
 
   test.each([

@@ -129,7 +129,7 @@ function onSetRegistration(view: CVLobby, win: CEWinRegistration, email: string,
 }
 
 function askForPassword(view: CVLobby, email: string): void {
-  view.m_kept.noteLogin(email); // on a phone the way to the mail may cost the page
+  view.m_kept.noteNewLogin(email);
   if (!view.lobby().user?.isLogin) view.beginAuthorization(view.m_fun_end_authoriz, email);
   showBox(view, { text: text(CELanguageConst.REGISTRATION_MESSAGE_SEND_EMAIL).replace('{email}', () => email) });
 }

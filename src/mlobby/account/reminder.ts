@@ -13,9 +13,9 @@ const TYPE_EMAIL = '1';
 const TYPE_LOGIN = '2';
 
 /** Has the club mail a password to a player who has forgotten theirs. */
-export function openReminder(view: CVLobby, text = ''): void {
+export function openReminder(view: CVLobby): void {
   const win = new CEWinRememberPass(view.load(CEWinRememberPass.DEF_ID_WINDOW_REMEMBER_PASS));
-  win.initRemember(text);
+  win.initRemember();
   win.updateLanguagePass(
     CELanguageConst.getLanguageStr(CELanguageConst.WIN_FORGOT_PASS_TEXT),
     CELanguageConst.getLanguageStr(CELanguageConst.WIN_FORGOT_PASS_LOGIN),
@@ -29,17 +29,14 @@ function onForgotPass(view: CVLobby, win: CEWinRememberPass, event: CTEvent<TRem
   closeWindow(win);
   if (event.type !== CElementsConst.EVENT_OK) return;
   const fields = { type: event.context.m_mail ? TYPE_EMAIL : TYPE_LOGIN, value: event.context.m_text };
-  postForm(view, 'URL_SCRIPT_FORGOTPASS', fields, (reply) => onAnswerForgot(view, event.context.m_text, reply));
+  postForm(view, 'URL_SCRIPT_FORGOTPASS', fields, (reply) => onAnswerForgot(view, reply));
 }
 
-/** A name in which there may be a slip is there again to be corrected. */
-function onAnswerForgot(view: CVLobby, text: string, reply: TReply): void {
-  const isSent = reply.error === 0 && reply.text === 'ok';
-  if (!isSent) openReminder(view, text);
+function onAnswerForgot(view: CVLobby, reply: TReply): void {
   if (readFullAnswer(reply).error === CTUserConst.ERROR_UNKNOWN_USER) {
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_WIN_MESSAGE);
     showBox(view, { text: CELanguageConst.getLanguageStr(CELanguageConst.WIN_FORGOT_PASS_UNKNOWN) });
     return;
   }
-  showSent(view, isSent, CELanguageConst.MESSAGE_FORGOT_SEND, reply);
+  showSent(view, reply.error === 0 && reply.text === 'ok', CELanguageConst.MESSAGE_FORGOT_SEND, reply);
 }

@@ -11,6 +11,8 @@ const LIST = `<a><ok><things>${terms(1, 400)}${terms(2, 30)}${terms(999, 1)}</th
 const bought = (to: number): string =>
   `<a><ok><item thing="2" item_id="8" user_from="5" user_to="${to}" user_to_nick="Boris"/></ok></a>`;
 
+const BORIS = Object.assign(new CTUserInfo(), { m_id: '7', m_nick: 'Boris' });
+
 let club: TestLobby;
 
 beforeEach(() => {
@@ -18,7 +20,7 @@ beforeEach(() => {
   club = TestLobby.opened();
   club.account.signIn();
   club.account.user.m_balanceVirt = 500;
-  openMarket(club.view, [Object.assign(new CTUserInfo(), { m_id: '7', m_nick: 'Boris' })]);
+  openMarket(club.view, [BORIS]);
 });
 afterEach(() => {
   club.destroy();
@@ -53,16 +55,23 @@ test('the words for a gift are there again after a lost connection, for the same
 });
 
 test.each([
-  ['has ended', true, undefined],
-  ['was under way', false, expect.stringContaining('проверьте свои монеты')],
-])('back after a lost connection, the player reads of a purchase that %s: %s', async (_, isAnswered, told) => {
+  ['has ended', () => club.account.answer('buy', bought(7)), []],
+  ['was left by the cross', () => press('.vm_eo_close_view'), []],
+  ['was under way', () => undefined, [expect.stringContaining('проверьте свои монеты')]],
+])('back after a lost connection, the player reads what is true of a purchase that %s', async (_, end, told) => {
+  const comeBack = (): void => {
+    club.restart();
+    club.account.signIn();
+    club.account.user.m_balanceVirt = 500;
+    club.view.showUser();
+  };
+  comeBack();
+  openMarket(club.view, [BORIS]);
   await choose(0);
   press('.eo_pay_item');
-  if (isAnswered) club.account.answer('buy', bought(7));
-  club.restart();
-  club.account.signIn();
-  club.view.showUser();
-  expect(box()).toEqual(told);
+  end();
+  comeBack();
+  expect(texts('.vm_eo_text_view')).toEqual(told);
 });
 
 test.each([

@@ -20,9 +20,14 @@ export class CTMoneyNews implements ILobbyPart {
 
   /** `name`: the text key of a title. */
   tell(text: string, name?: string): void {
+    this.show(this.add(text, name));
+  }
+
+  /** For a session that ends: the player reads it when they are back. */
+  add(text: string, name?: string): TNews {
     const news = { uid: this.m_view.lobby().uid, text, name };
     this.keep([...this.m_unread, news]);
-    this.show(news);
+    return news;
   }
 
   /** Somebody else's are not kept any longer. */

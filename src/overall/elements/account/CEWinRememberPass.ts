@@ -18,10 +18,8 @@ export class CEWinRememberPass extends CEWinForm {
 
   private readonly m_input = this.getHtmlObject<HTMLInputElement>('eo_email_input');
 
-  /** `text` is what the player has typed before. */
-  initRemember(text = ''): void {
+  initRemember(): void {
     this.initForm();
-    if (this.m_input) this.m_input.value = text;
     const attributes = { maxlength: MAX_TEXT, inputmode: 'email', autocomplete: 'username' };
     for (const [name, value] of Object.entries(attributes)) this.m_input?.setAttribute(name, String(value));
   }
