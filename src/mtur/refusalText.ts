@@ -1,4 +1,3 @@
-import { refusedText } from '../mlobby/refusedText';
 import { CELanguageTurnir } from '../overall/language/CELanguageTurnir';
 import { CTRequests } from '../overall/struct/CTRequests';
 import { turText } from './turText';
@@ -14,5 +13,5 @@ const REFUSALS = new Map<number, string>([
 /** Why the server has refused; it has words only for a player whom it does not let in. */
 export function refusalText(error: number): string {
   const key = REFUSALS.get(error);
-  return key ? turText(key) : refusedText(error);
+  return key ? turText(key) : `Error: ${error}`;
 }

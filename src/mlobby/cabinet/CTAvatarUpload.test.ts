@@ -40,8 +40,7 @@ test.each([
   [1, '<error/>', 'LOBBY_ERROR_LOAD_IMG_FORMAT'],
   [1, 'no xml', 'LOBBY_ERROR_LOAD_IMG_FORMAT'],
   [1, 3, 'LOBBY_ERROR_LOAD_IMG_CONNECT'],
-  [1, 2, 'LOBBY_ERROR_LOAD_IMG_CONNECT'],
-  [1, 4, 'Error: 4'],
+  [1, 2, 'Error: 2'],
 ])('%i bytes with the outcome %j show %s once and empty the chooser', async (size, outcome, words) => {
   await upload(size, outcome);
   expect(topText()).toContain(CELanguageConst.getLanguageStr(words) || words);

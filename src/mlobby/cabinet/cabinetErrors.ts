@@ -4,13 +4,11 @@ import { CTSoundConst } from '../../overall/sound/CTSoundConst';
 import { CTRequests } from '../../overall/struct/CTRequests';
 import type { CVLobby } from '../CVLobby';
 import { showBox } from '../lobbyWindows';
-import { refusedText } from '../refusedText';
 
 /** Text keys by error code. The same code means something else for each kind of request. */
 type TErrorTexts = ReadonlyMap<number, string>;
 
 export const UPLOAD_SIZE = 1;
-const UPLOAD_TIME = 2;
 export const UPLOAD_CONNECT = 3;
 export const UPLOAD_FORMAT = 5;
 
@@ -23,7 +21,6 @@ export const SAVE_ERRORS: TErrorTexts = new Map([
 
 export const UPLOAD_ERRORS: TErrorTexts = new Map([
   [UPLOAD_SIZE, CELanguageConst.LOBBY_ERROR_LOAD_IMG_SIZE],
-  [UPLOAD_TIME, CELanguageConst.LOBBY_ERROR_LOAD_IMG_CONNECT],
   [UPLOAD_CONNECT, CELanguageConst.LOBBY_ERROR_LOAD_IMG_CONNECT],
   [UPLOAD_FORMAT, CELanguageConst.LOBBY_ERROR_LOAD_IMG_FORMAT],
 ]);
@@ -33,6 +30,6 @@ export const DELETE_ERRORS: TErrorTexts = new Map([[CTRequests.ERROR_SILENCE, 'L
 export function showCabinetError(view: CVLobby, error: number, texts: TErrorTexts): void {
   const key = texts.get(error);
   CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_ERROR);
-  const text = key ? CELanguageConst.getLanguageStr(key) : refusedText(error);
+  const text = key ? CELanguageConst.getLanguageStr(key) : `Error: ${error}`;
   showBox(view, { name: CELanguageConst.LOBBY_NAME_WINDOW_ERROR, text });
 }

@@ -37,7 +37,7 @@ test('the player follows somebody to a table, and watches there', async () => {
 
 test.each([
   [101140, 'Этого игрока сейчас нет в клубе.'],
-  [7, 'Сейчас это невозможно. Если так и останется, напишите нам. Error: 7'],
+  [7, 'Error location 7'],
 ])('a way that leads nowhere (%i) is told', async (error, text) => {
   await enterRoom();
   tab.setGoToLocation('78', '', '', '');

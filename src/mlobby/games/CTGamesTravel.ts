@@ -6,7 +6,6 @@ import { CTRequests } from '../../overall/struct/CTRequests';
 import type { CTHandlerData } from '../../overall/struct/games/CTHandlerData';
 import { childNode, readInt, requestNode } from '../../overall/struct/requestNode';
 import { CTUserConst } from '../../overall/struct/user/CTUserConst';
-import { refusedText } from '../refusedText';
 import { gameFailure } from '../stay/gameFailure';
 import { TABLE_ERRORS } from './CTTableRefusals';
 import type { TGameBox } from './CVGamesScreen';
@@ -172,7 +171,7 @@ export class CTGamesTravel {
     else if (error === TABLE_ERRORS.WRONG_KEY) {
       showKeyWindow(m_view, (key) => this.send({ ...goal, key }), goal.key !== '');
     } else {
-      m_view.onShowError(text ? CELanguageConst.getLanguageStr(text) : refusedText(error));
+      m_view.onShowError(text ? CELanguageConst.getLanguageStr(text) : `Error location ${error}`);
       m_refusals.refresh(error);
     }
   }

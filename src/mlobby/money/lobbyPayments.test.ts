@@ -35,8 +35,8 @@ test.each([
 
 test.each([
   ['tur_start', 'wait="300"', ' 5 мин'],
-  ['tur_start', 'wait="170"', ' 2 мин'],
-  ['tur_start', 'wait="40"', ' 1 мин'],
+  ['tur_start', 'wait="90"', ' 1.5 мин'],
+  ['tur_start', 'wait="100"', ' 1.7 мин'],
   ['tur_waitpl', 'min="8" pls="5"', '3'],
   ['tur_waitpl', 'min="8" pls="7"', 'одного'],
   ['tur_waitch', '', 'одного'],
@@ -96,7 +96,7 @@ test('the way to free coins is told from the countdown to the gift', () => {
   expect(box()).toMatch(/100.*35/);
   press('vm_eo_ok_view');
   for (const [error, text] of [
-    [17, 'Сейчас это невозможно. Если так и останется, напишите нам. Error: 17'],
+    [17, 'error = 17'],
     [1001, 'Клуб не отвечает. Попробуйте ещё раз.'],
   ] as const) {
     user.dispatchEvent(CTUser.EVENT_BALANCE_REFUND, error);
@@ -121,7 +121,9 @@ test('what comes by itself makes way for an own game, waits for its end, and is 
   expect([size(), offers(), box()]).toEqual([2, 1, expect.stringContaining('70')]);
   club.find('#VM_layer_modal > :last-child .vm_eo_ok_view')?.click();
   view.m_windows.followGames();
-  expect([size(), offers()]).toEqual([1, 1]);
+  const offer = club.find('.vmcl_offers');
+  club.lobby.showWindowRefundPay(15); // who still has too few is asked about after a game
+  expect([size(), offers(), club.find('.vmcl_offers')]).toEqual([1, 1, offer]);
 });
 
 test('the windows about coins wait beneath the question whether to remember the player', async () => {

@@ -62,7 +62,7 @@ function describeTournament(method: string, game: string, tournament: CTNode): s
   const missing = read('min') - read('pls');
   switch (method) {
     case 'tur_start':
-      return write(CELanguageConst.TURNIR_MESSAGE_START, Math.max(1, Math.floor(read('wait') / 60)));
+      return write(CELanguageConst.TURNIR_MESSAGE_START, Math.round(read('wait') / 6) / 10);
     case 'tur_waitpl':
       return missing > 1
         ? write(CELanguageConst.TURNIR_MESSAGE_WAIT_PLRS, missing)

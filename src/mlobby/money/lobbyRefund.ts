@@ -10,7 +10,6 @@ import type { TRefundTimer } from '../../overall/struct/user/CTUserConst';
 import { CVObject } from '../../visuals/CVObject';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
-import { refusedText } from '../refusedText';
 
 const OFFER = 'refund_coins';
 const PURCHASES = ['eo_pay_coins', 'eo_pay_club', 'eo_pay_vip'];
@@ -29,7 +28,7 @@ export function onBalanceRefund(view: CVLobby, event: CTEvent): void {
 
 function describeRefund(view: CVLobby, { error, context }: CTEvent): string {
   if (error === CNErrors.ERROR_NET_IO) return CELanguageConst.getLanguageStr('LOBBY_ERROR_NO_ANSWER');
-  return error > 0 ? refusedText(error) : fill(view, CELanguageConst.LOBBY_MESSAGE_TEXT_REFUND, Number(context));
+  return error > 0 ? `error = ${error}` : fill(view, CELanguageConst.LOBBY_MESSAGE_TEXT_REFUND, Number(context));
 }
 
 function startCountdown(view: CVLobby, { m_time, m_val }: TRefundTimer, isMore: boolean): void {
@@ -56,6 +55,8 @@ function fill(view: CVLobby, key: string, coins: number): string {
 export function showWindowRefundPay(view: CVLobby, mask: number): void {
   const isFreeOnly = CTBaseConst.isPlatformVKNativeIOS();
   if (isFreeOnly && !(mask & CEWinRefundCoins.BUTTON_FREE)) return; // the countdown to them is on show
+  // what has waited for the end of a game may be on the way to a press when the club is asked anew
+  if (view.m_windows.find<CEWinRefundCoins>(OFFER)?.m_mask === mask) return;
   const win = new CEWinRefundCoins(view.load(CEWinRefundCoins.DEF_ID_WINDOW_REFUND));
   if (isFreeOnly) {
     for (const part of PURCHASES) CVObject.setDisplayNone(win.getHtmlObject(part));

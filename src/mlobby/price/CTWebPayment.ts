@@ -7,7 +7,7 @@ import { CEWinCashSelect, type TPaySystem } from './CEWinCashSelect';
 import type { IPayChannel, TPurchase } from './IPayChannel';
 import { getPayFields, sendPostToUrl } from './payForm';
 import { getPaySystems, type TWebSystem } from './paySystems';
-import { getDealStr, getPayStr, getPriceStr } from './priceTexts';
+import { getPayStr } from './priceTexts';
 import { tellNoStart } from './tellNoStart';
 
 const { getLanguageStr } = CELanguageConst;
@@ -61,8 +61,7 @@ export class CTWebPayment implements IPayChannel {
 /** Markup. */
 function describePurchase({ type, offer, nick }: TPurchase): string {
   const markup = (key: string): string => CELanguageConst.convertTextToHtml(getLanguageStr(key));
-  const deal = getDealStr(getPayStr(type, offer), getPriceStr(offer));
-  const what = markup(CELanguageConst.CASH_WIN_SELECT_PAY_TXT).replace('{pay}', deal);
+  const what = markup(CELanguageConst.CASH_WIN_SELECT_PAY_TXT).replace('{pay}', getPayStr(type, offer));
   const name = Object.assign(document.createElement('b'), { textContent: isolateNick(nick) }).outerHTML;
   return nick ? `${what} ${markup(CELanguageConst.CASH_FOR_PLAYER_PAY).replace('{player}', () => name)}` : what;
 }

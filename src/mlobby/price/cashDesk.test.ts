@@ -232,7 +232,7 @@ test('a purchase for another player is posted to the chosen system, whose page g
     'none',
   ]);
   all(COINS)[0].click();
-  expect(texts('.eo_name_pay')).toEqual(['Вы покупаете: Монеты - 500 монет за 20 руб. для игрока <i>$&']);
+  expect(texts('.eo_name_pay')).toEqual(['Вы покупаете: Монеты - 500 монет для игрока <i>$&']);
   expect(texts('.vmcl_pay')).toEqual(['Банковская карта (Yandex)', 'Кошелёк RBK']);
   all('.vmcl_pay')[1].dispatchEvent(new Event('mouseenter'));
   expect(texts('.eo_comment')).toEqual(['Со счёта кошелька RBK']);

@@ -30,12 +30,9 @@ export function getDealStr(value: string, price: string): string {
 }
 
 export function getOfferStr(offer: PriceData): string {
-  return getDealStr(getValueStr(offer), getPriceStr(offer));
-}
-
-export function getPriceStr({ m_store, m_price }: PriceData): string {
+  const { m_store, m_price } = offer;
   const money = m_store ? CELanguageConst.getCurrencyName(m_store.currency) : getMoneyName(m_price);
-  return `${m_store?.price ?? m_price} ${money}`;
+  return getDealStr(getValueStr(offer), `${m_store?.price ?? m_price} ${money}`);
 }
 
 /** What is bought, as the payment system shows it. */

@@ -1,5 +1,4 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
-import type { CTLobby } from '../../mlobby/CTLobby';
 import { CHIconLabel } from '../../overall/elements/controls/CHIconLabel';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
@@ -9,7 +8,6 @@ import { writeHtml, writeText } from '../../visuals/writePart';
 import { CTTurnir } from '../CTTurnir';
 import { PRIZE_PLACES } from '../CTTurnirConst';
 import { gameName, turText } from '../turText';
-import { listFees } from '../view/ownFee';
 import { CETurButtons, isOffered, type TTurAction } from './CETurButtons';
 
 const BUTTON_TITLES = {
@@ -36,10 +34,7 @@ export class CETurnirElement extends CHIconLabel {
   /** The game whose icon is shown. */
   private m_game = '';
 
-  constructor(
-    element: Element,
-    private readonly m_lobby: CTLobby,
-  ) {
+  constructor(element: Element) {
     super(element);
     this.listenTo(this.m_buttons, CTEvent.EVENT_CLICK, (event: CTEvent<TTurAction>) => this.ask(event.context));
     // on a phone that would be two taps on a row, of which the first one only chooses it
@@ -86,7 +81,7 @@ export class CETurnirElement extends CHIconLabel {
     writeText(this.m_tur_game, gameName(tur.m_hand_game));
     writeText(this.m_tur_data, CTFunStat.getStrDateTime(tur.m_dataS, 'dd.mm'));
     writeText(this.m_tur_time, CTFunStat.getStrDateTime(tur.m_dataS, 'HH:MN'));
-    writeHtml(this.m_tur_bet, CTTurnir.getBetsStr(listFees(tur, this.m_lobby.user?.status ?? '')));
+    writeHtml(this.m_tur_bet, CTTurnir.getBetsStr(tur.m_bets));
     writeText(this.m_tur_state, CTTurnir.getStatusStr(tur.m_state));
     for (const { place, part } of this.m_tur_wins) {
       const prizes = CTTurnir.getWinsStr(place, tur.m_wins);

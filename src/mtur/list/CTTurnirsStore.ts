@@ -1,8 +1,5 @@
 import { CTTurnir } from '../CTTurnir';
 
-/** From so many on, a tournament that ends takes the place of the oldest one in the history. */
-const HISTORY = 20;
-
 /** All tournaments that the client has heard of. News are merged into the record that is held, which stays the same. */
 export class CTTurnirsStore {
   private readonly m_a_turnirs = new Map<number, CTTurnir>();
@@ -13,9 +10,7 @@ export class CTTurnirsStore {
   /** From a list or a broadcast: a tournament that is over goes into the history. */
   mergeListed(update: CTTurnir): void {
     const held = this.mergeUpdate(update);
-    if (!this.m_a_turnirs.has(held.m_id) || !CTTurnir.isEnde(held.m_state)) return;
-    const [oldest] = [...this.m_h_turnirs.values()].sort(CTTurnir.sortCompareTime);
-    if (this.m_h_turnirs.size >= HISTORY) this.m_h_turnirs.delete(oldest.m_id);
+    if (!CTTurnir.isEnde(held.m_state)) return;
     this.m_h_turnirs.set(held.m_id, held);
     this.m_a_turnirs.delete(held.m_id);
   }

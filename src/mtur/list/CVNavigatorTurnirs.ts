@@ -58,6 +58,10 @@ export class CVNavigatorTurnirs extends CVNavigator implements TLobbyTab {
     this.m_turnirs?.updateLanguage();
   }
 
+  updateProfile(): void {
+    this.m_turnirs?.updateFees();
+  }
+
   updateMobileVertical(vertical: boolean): void {
     this.m_turnirs?.updateMobileVertical(vertical);
   }

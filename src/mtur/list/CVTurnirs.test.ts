@@ -75,6 +75,20 @@ test('a player enters once, stays when the leaving is refused, and returns to a 
   expect([inside.getCurTurnir(), texts('.eo_tur_name')]).toEqual([null, ['T13', 'T12']]);
 });
 
+test('a new status changes what the entered tournament costs', async () => {
+  await open();
+  const change = (m_status: string): void => {
+    Object.assign(club.account.user, { m_status });
+    club.view.onUpdateProfile();
+  };
+  press('eo_view');
+  club.account.answer('in_turnir', snapshot(12).replace('any:100', 'any:100;club:60'));
+  change('club');
+  expect(texts('.eo_tur_pl')).toEqual([expect.stringContaining('60 монет')]);
+  change('ordinary');
+  expect(texts('.eo_tur_pl')).toEqual([expect.stringContaining('100 монет')]);
+});
+
 test.each([
   [202106, 'не хватает монет или билета'],
   [202107, 'с другим статусом'],

@@ -50,7 +50,7 @@ export class CVTurnirs extends CVTurnirsConst implements ITurnirsHost {
     this.listenTo(this.m_navigator_tur, CElementsConst.EVENT_EXIT, this.onExitTurnir);
     this.listenTo(this.m_page, CTEvent.EVENT_ACTION, this.onWish);
     const user = this.m_lobby.lobby().user;
-    if (user) this.listenTo(user.dispatcher, CElementsConst.EVENT_BILETS_CHANGE, this.setUpdateViewTurnirs);
+    if (user) this.listenTo(user.dispatcher, CElementsConst.EVENT_BILETS_CHANGE, this.updateFees);
     this.showListPage();
     if (place) this.loadReplace(place);
     else this.m_feed.inLobbyTurnirs();
@@ -71,6 +71,12 @@ export class CVTurnirs extends CVTurnirsConst implements ITurnirsHost {
   updateLanguage(): void {
     this.m_navigator_tur.updateLanguage();
     this.m_page.updateLanguage();
+  }
+
+  /** A ticket or the own status has changed, and with it what taking part costs. */
+  updateFees(): void {
+    this.setUpdateViewTurnirs();
+    this.m_navigator_tur.m_buttons.updateLanguage();
   }
 
   updateMobileVertical(vertical: boolean): void {

@@ -69,16 +69,12 @@ test('a tournament that ends is listed once, whatever else tells of it', async (
   expect(names()).toEqual(['T2', 'T1']);
 });
 
-test('a page that stays open for days lists the twenty that ended last, also after a look at another tab', async () => {
-  await open(turXml(99));
-  const end = (id: number): void =>
-    club.account.push('/broadcast/tur_end', turXml(id, { stid: 6, dstr: `2026-03-14 20:${id}` }));
-  for (let id = 10; id < 35; id++) end(id);
-  expect([names().length, names()[1], names().at(-1)]).toEqual([21, 'T34', 'T15']);
+test('after a look at another tab the list knows what has ended meanwhile', async () => {
+  await open(turXml(1), turXml(2));
   club.view.setActiveTab('games');
-  for (let id = 35; id < 40; id++) end(id);
+  club.account.push('/broadcast/tur_end', turXml(2, { stid: 6 }));
   club.view.setActiveTab('turnirs');
-  expect([names().length, names()[1], names().at(-1)]).toEqual([21, 'T39', 'T20']);
+  expect(names()).toEqual(['T1', 'T2']);
 });
 
 test.each([

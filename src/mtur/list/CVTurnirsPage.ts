@@ -33,9 +33,9 @@ export class CVTurnirsPage extends CVListPage<CETurnirElement> {
   private readonly m_block = this.requirePart('eo_tur_list');
   private m_shown: TTurnirsShown = { turnirs: [], error: null, busy: false };
 
-  constructor(private readonly m_lobby: CTLobby) {
+  constructor(lobby: CTLobby) {
     super('VM_lobby_turnirs_div', 'eo_template_turnur');
-    this.m_filters = new CETurFilters(this.requirePart('eo_list_turs_header'), m_lobby);
+    this.m_filters = new CETurFilters(this.requirePart('eo_list_turs_header'), lobby);
     this.listenTo(this.m_filters, CTEvent.EVENT_CHANGE, this.updateViewTurnirs);
     this.listenTo(this.m_list, CTEvent.EVENT_CLICK, this.onItemClick);
     this.listenTo(this.m_details.m_buttons, CTEvent.EVENT_CLICK, this.onAction);
@@ -74,7 +74,7 @@ export class CVTurnirsPage extends CVListPage<CETurnirElement> {
   }
 
   private addRow(): CETurnirElement {
-    const row = new CETurnirElement(this.newRowElement(), this.m_lobby);
+    const row = new CETurnirElement(this.newRowElement());
     this.m_list.addItemElAppend(row, '');
     return row;
   }

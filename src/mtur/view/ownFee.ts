@@ -22,13 +22,6 @@ export function writePaid(tur: CTTurnir, status: string): string {
   return tur.m_bets.some(isTicket) ? '' : writeFee(tur, status);
 }
 
-/** The ways to pay that are open to the own player: the coins for their status, and tickets. */
-export function listFees(tur: CTTurnir, status: string): CTBetData[] {
-  const tickets = tur.m_bets.filter(isTicket);
-  if (tickets.length === tur.m_bets.length) return tickets;
-  return [new CTBetData(CTBetData.TYPE_BET_ANY, String(getCoins(tur, status))), ...tickets];
-}
-
 export function canPay(tur: CTTurnir, status: string, coins: number): boolean {
   return !!findTicket(tur) || coins >= getCoins(tur, status);
 }

@@ -161,6 +161,11 @@ export abstract class CNHttpRequester extends CTObject {
   protected abstract logReceive(text: string): void;
   protected abstract logError(error: number, id: number): void;
 
+  /** Whether the text can come from whom the request was meant for. */
+  protected isAnswer(_text: string): boolean {
+    return true;
+  }
+
   /** The headers that go out with a body. */
   protected completeHeaders(_body: Exclude<CNBody, ByteArray>, headers: readonly CNHeader[]): readonly CNHeader[] {
     return headers;
@@ -186,11 +191,12 @@ export abstract class CNHttpRequester extends CTObject {
   }
 
   private onLoad(): void {
-    if (!STATUS_OK.includes(this.m_loader.status)) {
+    const { status, responseText } = this.m_loader;
+    if (!STATUS_OK.includes(status) || !this.isAnswer(responseText)) {
       this.fail(CNHttpRequester.ERROR_DATA_IOERROR);
       return;
     }
-    this.m_data = this.m_loader.responseText;
+    this.m_data = responseText;
     this.m_state = CNHttpRequester.STATE_DATA;
     this.dispatchEvent(new CTEvent(CNHttpRequester.EVENT_DATA, 0, this.m_id));
   }

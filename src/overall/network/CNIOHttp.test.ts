@@ -80,6 +80,8 @@ describe('the channel', () => {
 
   test.each([
     ['another status', (request: FakeRequest) => request.answer(404, 'text'), 3],
+    ['a page', (request: FakeRequest) => request.answer(200, '<!-- hotspot --><HTML><body/></HTML>'), 3],
+    ['a page that leads elsewhere', (request: FakeRequest) => request.answer(200, '<script>go()</script>'), 3],
     ['no network', (request: FakeRequest) => request.dispatchEvent(new Event('error')), 3],
     ['too long a wait', (request: FakeRequest) => request.dispatchEvent(new Event('timeout')), 2],
     ['an abort', (request: FakeRequest) => request.dispatchEvent(new Event('abort')), 4],

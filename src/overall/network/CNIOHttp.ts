@@ -6,6 +6,7 @@ import { printText } from './printText';
 const CONTENT_TYPE = 'Content-Type';
 const FORM_TYPE = 'application/x-www-form-urlencoded;charset=UTF-8';
 const PRINT_LENGTH = 1024;
+const WEB_PAGE = /<(!doctype|html|script|meta)\b/i;
 
 /** The channel for protocol commands and form posts over HTTP, one at a time. */
 export class CNIOHttp extends CNHttpRequester {
@@ -19,6 +20,11 @@ export class CNIOHttp extends CNHttpRequester {
 
   override toString(): string {
     return `[CNIOHttp state:${this.state}, data:${this.text}]`;
+  }
+
+  /** A public network answers everything with its own page until one has signed in there. */
+  protected override isAnswer(text: string): boolean {
+    return !WEB_PAGE.test(text);
   }
 
   /** A body without a content type goes out as a form. */

@@ -7,9 +7,11 @@ const UTF_8 = new TextDecoder('utf-8', { ignoreBOM: true });
 /** Second bytes that after "Г" (C3) are punctuation of Windows-1251: … ‘ ’ “ ” • – — no-break space « № ». */
 const PUNCTUATION = new Set([0x85, 0x91, 0x92, 0x93, 0x94, 0x95, 0x96, 0x97, 0xa0, 0xab, 0xb9, 0xbb]);
 /** Two bytes each, which would also be a Russian capital and a sign that hardly anybody writes behind it. */
-const NEIGHBOURS = new Set(
-  [...'ІіЇїЄєҐґЎўӘәҒғҚқҢңөҰұҮү\u0301\u0306'].map((letter) => new TextEncoder().encode(letter).join()),
-);
+const NEIGHBOURS = listPairs('ІЇЄҐЎӘҒҚҢҰҮ\u0301\u0306');
+/** The same, but for a word of capitals: there it is the sign, as the ” of “ПРОГРЕСС”. */
+const SMALL_NEIGHBOURS = listPairs('іїєґўәғқңөұү');
+const QUOTE = 0xab;
+const QUOTE_END = 0xbb;
 const YO = 0xa8;
 const YO_SMALL = 0xb8;
 
@@ -56,6 +58,10 @@ function russianLetter(lead: number, next: number): number {
   return code >= 0x410 && code <= 0x44f ? code - 0x410 + 0xc0 : 0;
 }
 
+function listPairs(letters: string): ReadonlySet<string> {
+  return new Set([...letters].map((letter) => new TextEncoder().encode(letter).join()));
+}
+
 function readBytes(text: string): number[] {
   const bytes: number[] = [];
   for (let i = 0; i < text.length; i++) {
@@ -74,12 +80,26 @@ function runLength(bytes: number[], i: number): number {
   const [lead, second, third] = [bytes[i], bytes[i + 1], bytes[i + 2]];
   const emojiMark = lead === 0xef && second === YO_SMALL && third === 0x8f;
   if ((second === YO || second === YO_SMALL) && !emojiMark) return 1;
-  if (NEIGHBOURS.has(`${lead},${second}`)) return 2;
-  if (lead === 0xc2 || (lead === 0xc3 && !PUNCTUATION.has(second))) return isTail(second) ? 2 : 1;
+  const pair = `${lead},${second}`;
+  if (NEIGHBOURS.has(pair)) return 2;
+  if (SMALL_NEIGHBOURS.has(pair)) return isCapital(bytes[i - 1]) && isCapital(bytes[i - 2]) ? 1 : 2;
+  // below A0 it would be a control character
+  if (lead === 0xc2) return second < 0xa0 || !isTail(second) || (second === QUOTE_END && isQuoted(bytes, i)) ? 1 : 2;
+  if (lead === 0xc3 && !PUNCTUATION.has(second)) return isTail(second) ? 2 : 1;
   if (lead < 0xe0 || lead > 0xf4) return 1;
   const length = lead < 0xf0 ? 3 : 4;
   const tail = bytes.slice(i + 1, i + length);
   return tail.length === length - 1 && tail.every(isTail) && isSecond(lead, second) ? length : 1;
+}
+
+/** The « before, at the beginning or behind a blank, is a single byte: so is its », as in «КЛУБ ЗНАТОКОВ». */
+function isQuoted(bytes: number[], i: number): boolean {
+  const start = bytes.lastIndexOf(QUOTE, i);
+  return start === 0 || bytes[start - 1] < 0x80;
+}
+
+function isCapital(byte: number): boolean {
+  return byte === YO || (byte >= 0xc0 && byte <= 0xdf);
 }
 
 function isTail(byte: number): boolean {

@@ -19,10 +19,13 @@ export class CEWinRefundCoins extends CEDialogWinOk {
   static readonly BUTTON_CLUB = 4;
   static readonly BUTTON_VIP = 8;
 
+  /** The choices that can be taken. */
+  m_mask = 0;
   private m_items: CEItemButton[] = [];
 
-  /** `mask`: the choices that can be taken; `coins`: what the free one brings. */
+  /** `coins`: what the free choice brings. */
   initWindow(mask = 0xff, auto_remov = false, fun_ok: TListener | null = null, coins = COINS_FREE): void {
+    this.m_mask = mask;
     const text = (key: string): string => CELanguageConst.getLanguageStr(key);
     this.initOK(text(CELanguageConst.WIN_PAY_REFUND_NAME), text(CELanguageConst.PROVODNIK_B_CLOSE), auto_remov, fun_ok);
     const { BUTTON_FREE, BUTTON_COINS, BUTTON_CLUB, BUTTON_VIP } = CEWinRefundCoins;

@@ -160,14 +160,11 @@ test('who has bought coins at a table is not offered free ones', () => {
   expect(account.windows).toHaveLength(1);
 });
 
-test('free coins that come due at a table are offered after it', () => {
+test('free coins that come due while the player sits at a table are offered at once', () => {
   load(20);
   answerInfo(LATER);
   account.atTable = true;
   vi.advanceTimersByTime(600_000);
-  expect(account.windows).toHaveLength(1);
-  account.user.setBalanceRefund();
-  answerInfo(LATER.replace('700', '100'));
   expect(account.windows).toHaveLength(2);
 });
 

@@ -163,9 +163,8 @@ export class CTUserRefund extends CTUserArea {
     if (user.m_timer_ref > 0) return;
     this.stopTimer();
     user.m_stat_ref = STATE_REFUND_NONE;
-    // coins may have been bought at a table meanwhile, and the offer waits there: it would lock a running game
-    const isPoor = user.isLogin && this.getMinimum() > user.m_balanceVirt;
-    if (isPoor && !user.lobby.isLocationGame()) this.showWindow(TAKE_FREE);
+    // coins may have been bought at a table meanwhile
+    if (user.isLogin && this.getMinimum() > user.m_balanceVirt) this.showWindow(TAKE_FREE);
     user.dispatchEvent(CTUserConst.EVENT_STOP_TIMER_REFUND);
   }
 
