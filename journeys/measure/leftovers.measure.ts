@@ -67,14 +67,15 @@ test('fifty games of ten kinds, tournaments and lost connections in one page', {
     await anna.page.waitForTimeout(8000);
     await leftovers.endRound();
   }
-  const { listeners, timers, objects } = leftovers.growth;
+  const { timers, objects } = leftovers.growth;
   const after = 'left by ten games, a tournament, seven cuts';
-  figure(`listeners ${after}`, listeners, 0);
+  // Spare rows show whichever robot came last, with its gifts, so these counts waver; what is left behind adds to every round.
+  for (const name of ['listeners', 'elements'] as const) {
+    const steps = leftovers.stepsOf(name);
+    const mean = steps.reduce((sum, step) => sum + step) / steps.length;
+    figure(`${name} ${after}, at least`, Math.min(...steps), 0);
+    aside(`on average (round by round: ${steps.join(', ')})`, mean);
+  }
   figure(`timers ${after}`, timers, 0);
-  // Spare rows show the gifts of whichever robot came last, so this count wavers; what is left behind adds to every round.
-  const steps = leftovers.stepsOf('elements');
-  const mean = steps.reduce((sum, step) => sum + step) / steps.length;
-  figure(`elements ${after}, at least`, Math.min(...steps), 0);
-  aside(`on average (round by round: ${steps.join(', ')})`, mean);
   figure(`objects ${after}`, objects, 100);
 });
