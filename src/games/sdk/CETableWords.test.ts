@@ -153,8 +153,7 @@ test('"Your turn" is not shown any longer than that', async () => {
   const shown = (): unknown => document.querySelector('.vmcl_heard')?.textContent;
   lock(game.getWindow(), ':window,');
   cmd('tn_offer', user(1, 1, '<game timer="yes"/><turn beat="9:"/>'));
-  await Promise.resolve();
-  expect(shown()).toBe('Your turn');
+  await expect.poll(shown).toBe('Your turn');
   cmd('tn_make', user(1, 1, '<game timer="no"/><turn take="1"/>'));
   cmd('tn_offer', user(2, 2, '<game timer="yes"/>'));
   await Promise.resolve();
@@ -174,7 +173,7 @@ test.each([
   cover(game.getWindow());
   cmd('tn_make', user(2, 2, '<turn add="22"/>'));
   cmd('tn_offer', user(1, 1, '<timer turntime="12"/><game timer="yes"/><turn beat="9:"/>'));
-  await Promise.resolve();
+  await expect.poll(called).toEqual(['Your turn']);
   cmd('dw_request', user(2));
   expect(called()).toEqual(['Your turn', 'N2: Offers a draw. Do you accept?']);
   vi.advanceTimersByTime(2000);

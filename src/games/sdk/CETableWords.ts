@@ -88,11 +88,18 @@ export class CETableWords extends CTObject {
       const text = game.getLanguageStr(OWN_TURN);
       this.say(text);
       // a tournament calls its players from other tabs by itself
-      if (!game.isTurnir() || this.m_root.isConnected) this.call(text);
+      if (!game.isTurnir() || this.m_root.isConnected) this.callToTurn(text);
     }
     this.m_is_waiting &&= !isOwn;
     this.m_is_rivals ||= !isOwn || this.hasRivalTurn();
     this.settleTurn();
+  }
+
+  /** With the next frame, which lays the page out anyway. */
+  private callToTurn(text: string): void {
+    requestAnimationFrame(() => {
+      if (!this.isDestroy() && this.m_table_v.isOwnTurn()) this.call(text);
+    });
   }
 
   /** Call after each message, which may stop and start several clocks: the own turn goes on while its clock does. */
