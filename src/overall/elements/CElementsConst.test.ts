@@ -72,14 +72,15 @@ test.each([
 describe('chat', () => {
   test('a banned name is masked wherever it stands, and reported once when the player sends it', () => {
     const mail = vi.fn();
-    const text = 'в kozyrnik играют,\nв К-о.з ы р н и к и Cardora тоже';
+    const text = 'в kozyrland играют,\nв К-о.з ы р л а н д и Cardopolis тоже';
     expect(CElementsConst.checkMessageUser(text)).toBe(text);
     CElementsConst.initFunSendEmailSupport(mail);
-    const masked = 'в ******** играют,\nв *-*.* * * * * * и ******** тоже';
+    const masked = 'в ********* играют,\nв *-*.* * * * * * * и ********** тоже';
     expect(CElementsConst.checkMessageUser(text, false)).toBe(masked);
     expect(mail).not.toHaveBeenCalled();
     expect(CElementsConst.checkMessageUser(text)).toBe(masked);
-    expect(CElementsConst.checkMessageUser('всем привет')).toBe('всем привет');
+    const talk = 'козырни королём, a card or a pair';
+    expect(CElementsConst.checkMessageUser(talk)).toBe(talk);
     expect(mail.mock.calls).toEqual([['', text, 2024]]);
   });
 

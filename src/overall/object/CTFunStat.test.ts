@@ -26,6 +26,7 @@ test.each([
   ['за\u0301мок', '%e7%e0%cc%81%ec%ee%ea'],
   ['Привіт', '%cf%f0%e8%e2%d1%96%f2'],
   ['Її ґанок, ўсё, қыз', '%d0%87%d1%97%20%d2%91%e0%ed%ee%ea%2c%20%d1%9e%f1%b8%2c%20%d2%9b%fb%e7'],
+  ['Өте жақсы', '%d3%a8%f2%e5%20%e6%e0%d2%9b%f1%fb'],
   ['', ''],
 ])('%j goes to the server and comes back', (text, code) => {
   expect(CTFunStat.codeURL_COI_1251(text)).toBe(code);

@@ -79,6 +79,7 @@ function readBytes(text: string): number[] {
 function runLength(bytes: number[], i: number): number {
   const [lead, second, third] = [bytes[i], bytes[i + 1], bytes[i + 2]];
   const emojiMark = lead === 0xef && second === YO_SMALL && third === 0x8f;
+  if (lead === 0xd3 && second === YO && third >= 0xe0) return 2; // "Ө": no Russian word has "УЁ" before a small letter
   if ((second === YO || second === YO_SMALL) && !emojiMark) return 1;
   const pair = `${lead},${second}`;
   if (NEIGHBOURS.has(pair)) return 2;

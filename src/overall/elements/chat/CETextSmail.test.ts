@@ -46,7 +46,8 @@ function read(line: HTMLElement): string {
 test.each([
   ['<img src=x onerror=alert(1)> & "\\"', '', ' <img src=x onerror=alert(1)> & "\\"'],
   ['hi :)there', '', ' hi [:)]there'],
-  ['x:lol:😀❤️<3', '', ' x[:lol:][😀][❤️][<3]'],
+  ['x:lol:😀❤️:heart:', '', ' x[:lol:][😀][❤️][:heart:]'],
+  ['rating <300 or 1008), key:zebra7, tg:@ivan 👍🏻', '', ' rating <300 or 1008), key:zebra7, tg:@ivan 👍🏻'],
   ['see {cur_url}', '', ' see {cur_url}'],
   ['{cur_url} or {cur_url}', 'url:durak:1', ' <Durak> or <Durak>'],
   [':)', '', ' [:)]'],

@@ -3,8 +3,8 @@
  * a "?" before it marks a letter that may be missing.
  */
 const BANNED_NAMES = [
-  ['kк', 'oо', 'zз', 'yуы', 'rрp', 'nн', 'iи', 'kк'],
-  ['cсkк', 'aа', 'rрp', 'dд', 'oо', 'rрp', '?iи', 'aа'],
+  ['kк', 'oо', 'zз', 'yуы', 'rрp', 'lл', 'aа', 'nн', 'dд'],
+  ['cсkк', 'aа', 'rрp', 'dд', 'oо', 'pп', 'oо', 'lл', '?iи', 'sс'],
 ];
 
 const SEPARATORS = '([^a-z0-9а-яё]*)';
