@@ -48,7 +48,10 @@ export class Chat {
     if (!room) return;
     room.say(el('message', { roomid, ...describeSpeaker(speaker), text: encodeText(text), param }));
     const robot = room.robots.find((one) => one !== speaker && text.includes(one.nick));
-    if (robot) this.later(() => this.say(robot, roomid, `${speaker.nick}, ${replyOf(this.m_club.random, text)}`));
+    if (!robot) return;
+    // the client writes "To NICK:" in its own language, whatever the speaker's is
+    const words = text.replace(new RegExp(`^\\S+ ${robot.nick}:|${robot.nick}`), '');
+    this.later(() => this.say(robot, roomid, `${speaker.nick}, ${replyOf(this.m_club.random, words)}`));
   }
 
   /** A line for one member only; false when that member is away. Black lists are the clients' matter. */

@@ -74,12 +74,17 @@ test('a guest reads along unseen; after the sign-in the others see the member', 
   expect((await anna.pushed('/chat/message')).child('enter')?.int('uid')).toBe(guest.uid);
 });
 
-test('the robot answers who calls it by name', async () => {
-  await say(anna, 'Варвара, hello!');
+test.each([
+  ['Варвара, hello!', /^Anna, [a-z]/i],
+  ['Привет, Варвара', /^Anna, [а-я]/],
+  ['To Варвара: привет', /^Anna, [а-я]/],
+  ['Для Варвара: hello', /^Anna, [a-z]/i],
+])('the robot answers who calls it by name, in the language of the greeting: %s', async (greeting, answer) => {
+  await say(anna, greeting);
   expect((await hear(anna))[0]).toBe('Anna');
   const [nick, text] = await hear(anna);
   expect(nick).toBe('Варвара');
-  expect(text).toMatch(/^Anna, /);
+  expect(text).toMatch(answer);
 });
 
 test('a private line reaches one member, and the sender learns when it does not', async () => {

@@ -1,6 +1,6 @@
 import type { Random } from '../Random';
 
-const RUSSIAN = ['рада видеть! Сыграем?', 'удачной игры!', 'я тут всегда, заходи почаще.', 'хорошая мысль :)'];
+const RUSSIAN = ['приятно видеть! Сыграем?', 'удачной игры!', 'я тут всегда, заходи почаще.', 'хорошая мысль :)'];
 const ENGLISH = [
   'good to see you! Shall we play?',
   'good luck at the table!',
@@ -10,5 +10,5 @@ const ENGLISH = [
 
 /** A friendly word in the language of what was said. */
 export function replyOf(random: Random, text: string): string {
-  return random.pick(/[а-яё]/i.test(text.replace(/^\S+/, '')) ? RUSSIAN : ENGLISH);
+  return random.pick(/[а-яё]/i.test(text) ? RUSSIAN : ENGLISH);
 }

@@ -89,7 +89,7 @@ export const memberCommands: Command[] = [
   },
   {
     usage: 'offer WHO f|w|g COINS_OR_DAYS [PRICE] [SECONDS_AGO]',
-    does: 'opens an offer at the cash desk',
+    does: 'gives the account an offer, which no screen shows',
     run: (club, who, tariff, amount, price, ago) => {
       const date = new Date(Date.now() - readNumber(ago, 0) * 1000);
       const offer = { date, currency: 'RUB', price: readNumber(price, 4900), amount: readNumber(amount) };

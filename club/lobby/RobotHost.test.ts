@@ -8,7 +8,7 @@ let club: Club;
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
-  club = new Club({ seed: 1, hasRobots: true });
+  club = new Club({ seed: 1, hasRobots: true, patience: 600_000 });
 });
 
 afterEach(() => {
@@ -27,7 +27,7 @@ function enter(name: string): Session {
 
 test.each([
   ['who is alone plays with a robot within seconds', ['anna'], 0, 10],
-  ['while others are in the club, a new table waits for them first', ['anna', 'ben'], 30, 40],
+  ['while others are in the club, a new table waits for them first', ['anna', 'ben'], 90, 100],
 ])('%s', (_name, [host = '', ...others], least, most) => {
   const session = enter(host);
   for (const other of others) enter(other);

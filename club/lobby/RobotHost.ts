@@ -10,7 +10,7 @@ import type { Room } from './Room';
 const PACE = 3;
 
 /** Seconds for which a person's new table is kept for the other people in the club. */
-const KEPT = 30;
+const KEPT = 90;
 
 /** Robots that sit where nobody looks, so that the list of games shows some life. */
 const UNSEEN = 28;
