@@ -125,6 +125,17 @@ test('a window fills a tab of its own, or floats over the tab that was shown', (
   expect([view.getNavigator('lkuser'), view.layerModal().getLengthChildren()]).toEqual([null, 0]);
 });
 
+test('a window that is put away leaves no empty tab, also when closing another has brought it back', () => {
+  const win = openWindow();
+  view.setNewNavigatorWin('lkuser', win);
+  addTab('news');
+  ask('news');
+  view.onCloseTab(new CTEvent(CTEvent.EVENT_CLOSE, 0, 'news'));
+  expect(current()).toBe('lkuser');
+  win.onWinMinClick();
+  expect([current(), buttons()]).toEqual(['games', 1]);
+});
+
 test('closing the tab of a window tells its owner as if the player had closed the window', () => {
   const win = openWindow();
   const closed = vi.fn();
