@@ -115,7 +115,7 @@ test('a button is called by the word on it, a mere icon by its tooltip', async (
 
 test('on an upright phone long conditions and a friend’s heart leave the seats in one line', async () => {
   await loadStyles(root);
-  await page.viewport(390, 844);
+  await page.viewport(320, 640);
   root.classList.add('vmcl_var_set_to_mobile');
   const conditions = '1 min a turn · 30 min reserve · in pairs';
   list.setEl('345', 4, 1, [0, 0], 1, 0, false, 50, false, false, false, false, conditions);
