@@ -59,7 +59,7 @@ export class CVScreenLoader implements ILobbyPart {
     this.tell('LOBBY_ERROR_LOAD_SCREEN', CELanguageConst.LOBBY_WINDOW_CONNECT_REPIAT, onOk);
   }
 
-  /** After an update of the club the code that this page asks for is gone. */
+  /** An update of the club may have taken the code away, and some browsers never ask twice for code that failed. */
   private offerReload(): void {
     this.tell('LOBBY_ERROR_LOAD_SCREEN_AGAIN', 'LOBBY_WINDOW_BUTTON_RELOAD', () =>
       this.m_view.lobby().allReloadClient(),

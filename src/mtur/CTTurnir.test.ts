@@ -102,5 +102,5 @@ test('the sheet ends with the tote and the chat only where a tournament has them
   CELanguageConst.setCurLanguage('en');
   expect(CTTurnir.getHtmlParams(parseTur({}))).toMatch(/14\.03\.2026 21:00 \(MSK\).*<b>any<\/b>.*players: <b>4<\/b>$/);
   const sheet = CTTurnir.getHtmlParams(parseTur({ tote: '1:45:10:10:0', chblk: 1, stat_in: 'club,vip' }));
-  expect(sheet).toMatch(/<b>Club, VIP<\/b>.*Maximum bet: <b>no limit<\/b><br\/><br\/> <b>Players can only chat/);
+  expect(sheet).toMatch(/<b>Club, VIP<\/b>.*Maximum bet: <b>no limit<\/b><br\/><br\/> <b>Private messages/);
 });

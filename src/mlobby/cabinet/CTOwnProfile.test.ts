@@ -230,7 +230,7 @@ test('a thing far down the list is chosen at the opening; it goes only when the 
 test('an award tells what it was for and has no sender; a gift that arrives comes first', async () => {
   signIn({}, gift(1, 'user_from="0" info="top_day:2026-03-07:shahmati:2:300"'));
   await open(5, 'things', 1);
-  expect(shown('eo_th_comment_v')).toBe('Топ дня 2026-03-07, Шахматы: 2 место и 300 монет');
+  expect(shown('eo_th_comment_v')).toBe('Топ дня 2026-03-07, Шахматы: 2 место, монет: 300');
   expect([part('eo_th_from_v').textContent, part('eo_pay_ansver').disabled]).toEqual(['---', true]);
   scene.club.account.push(
     '/lobby/checkthing',

@@ -255,7 +255,7 @@ test('a game that fails to load twice may have gone with an update of the club, 
   };
   expect(await play()).toBe('Игра не загрузилась. Попробуйте ещё раз.');
   click('.vm_eo_ok_view');
-  expect(await play()).toContain('обновить страницу');
+  expect(await play()).toContain('обновите страницу');
   click('.vm_eo_cancel_view');
   expect([box(), club.asked]).toEqual([undefined, []]);
   await play();

@@ -5,7 +5,8 @@ import { CTTableEntries } from './CTTableEntries';
 
 /**
  * What a box says of a table that could not be opened, and what its button does: `again`, unless the game's files have
- * failed to come before. Then the club may have been updated, and only a new page finds them.
+ * failed to come before. Then only a new page is sure to find them: the club may have been updated, and some browsers
+ * never ask twice for code that failed.
  */
 export function gameFailure(view: CVLobby, error: number, again?: () => void): Pick<TBox, 'text' | 'ok' | 'onOk'> {
   if (error === CTTableEntries.ERROR_NO_FILES_AGAIN) {

@@ -225,7 +225,7 @@ test('a failed way back to the seat shows the page, and OK tries again', async (
   expect([shown(), location.m_table_id]).toEqual(['page', 0]);
   expect(modal.textContent).toContain('Игра не загрузилась');
   press('ok');
-  await expect.poll(() => modal.textContent).toContain('обновить страницу');
+  await expect.poll(() => modal.textContent).toContain('обновите страницу');
   press('ok');
   expect(club.asked).toEqual(['page']);
   Object.assign(files, GAME_FILES);

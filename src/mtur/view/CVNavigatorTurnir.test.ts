@@ -78,7 +78,7 @@ describe('states', () => {
     page.update({ stid: 3, pls: 3, chblk: 1, tote: TOTE.tote });
     pass(2);
     expect(page.text('.eo_tur_wait_header')).toBe('СейчасЖдём игроков: 3 из 4');
-    expect(page.find('.eo_tur_center > .eo_tur_info').innerHTML).toMatch(/другом\.<br>_{29}<br>Перед началом/);
+    expect(page.find('.eo_tur_center > .eo_tur_info').innerHTML).toMatch(/другу\.<br>_{29}<br>Перед началом/);
     page.push('turupd', xml('usr_add', { w: 0 }, user(44)));
     expect(page.text('.eo_state_v')).toBe(turText('TUR_STATE_WAIT_BASE2'));
   });
