@@ -136,10 +136,9 @@ function leaveTab(view: CVLobby, pid: string): void {
   keepFocus(view);
 }
 
-/** After a tab was closed, the one that has come back counts as the old one itself. */
 function showOldTab(view: CVLobby): void {
-  const old = view.getNavigator(view.m_user_tools?.getOldPid() ?? '');
-  setActiveTab(view, old && old !== view.m_cur_navigator ? old.getPid() : PID_TAB_GAMES);
+  const old = view.m_user_tools?.getOldPid() ?? '';
+  setActiveTab(view, view.getNavigator(old) ? old : PID_TAB_GAMES);
 }
 
 /** Puts a window into a tab of its own; false when there is such a tab, which is then shown. */

@@ -153,11 +153,8 @@ export class CVNavigatorBase extends CVObject {
   /** Marks the tab that is shown now. A tab chosen from elsewhere comes to the front, one clicked here stays in place. */
   setActiveTabs(pid: string, f_from_button = false): void {
     if (this.m_select?.isPid(pid)) return;
-    if (this.m_select) {
-      this.m_select.setActive(false);
-      this.m_old_pid = this.m_select.getPid();
-      this.m_select = null;
-    }
+    this.m_select?.setActive(false);
+    this.m_old_pid = this.m_select?.getPid() ?? ''; // none when the active tab was closed
     const known = this.findTab(pid);
     this.m_select = f_from_button && known ? known : this.openTab(pid, true);
     const last = this.m_list_tabs.at(-1);
