@@ -86,6 +86,7 @@ export class CETurnirElement extends CHIconLabel {
     for (const { place, part } of this.m_tur_wins) {
       const prizes = CTTurnir.getWinsStr(place, tur.m_wins);
       writeText(part, prizes && `${place}. ${prizes}`);
+      part.dataset.vm_winner = tur.m_results?.get(place)?.m_nick ?? '';
     }
     this.updateIcon(tur.m_hand_game);
   }
