@@ -48,3 +48,19 @@ test('a finger beside a point of backgammon, which is narrower than itself, pres
   await touch(anna, POINT, -0.75);
   await anna.sees('.eo_stack_5 [role=button]');
 });
+
+test('on a tablet that calls itself a desktop a finger opens a player, and only the next press blocks them', async () => {
+  const [anna, club] = await bringAnna({}, { hasTouch: true, isMobile: true });
+  await anna.open();
+  await anna.signIn('anna');
+  await anna.press('.eo_chat .cl_actions');
+  await anna.sees('.eo_chat_exit');
+  await club.run('say', 'Oskar', 'hello');
+
+  const ROW = '.vmcl_user:has-text("Oskar")';
+  await anna.sees(ROW);
+  await touch(anna, ROW, 0.42);
+  await anna.press(`${ROW} .eo_black`);
+  await touch(anna, ROW, 0.42);
+  await anna.sees(`${ROW} .eo_black_del`);
+});
