@@ -5,7 +5,7 @@ import { openOwn } from './openOwn';
 import { playCard, RESULT } from './playDurak';
 import { beginMatch, joinTournament, leaveMatch } from './playTournament';
 import { bringAnna, sitDown } from './sitDown';
-import { OK, PHONE, Visitor } from './Visitor';
+import { CANCEL, OK, PHONE, Visitor } from './Visitor';
 
 let club: TestClub;
 
@@ -41,6 +41,10 @@ test.each(['ru-RU', 'en-US'])(
     await phone.signIn(`small ${locale}`);
     await chooseLargestLetters(phone);
     await seesWhole(phone, '.eo_avatar', '.eo_b_create', '.eo_b_auto', '.eo_b_auto_ed', '.eo_room_4');
+    await club.run('status', `small ${locale}`, 'club');
+    await phone.press('.eo_b_create');
+    await seesWhole(phone, '.eo_conv_private', OK);
+    await phone.press(CANCEL);
     await phone.press('.eo_avatar');
     await seesWhole(phone, '[data-sid=config]');
     await phone.press('[data-sid=config]');
@@ -92,16 +96,32 @@ test.each([
   [750, 342],
   [667, 331],
   [802, 293],
-])('on a phone of %i by %i nothing of the sign-in and of the profile is covered', async (width, height) => {
+])('on a phone of %i by %i nothing of sign-in, registration and profile is covered', async (width, height) => {
   const phone = await comeWith(width, height);
   await phone.press('.eo_login');
   await seesWhole(phone, '.vm_eo_create_view', '.vm_eo_forgot_view', OK);
+  await phone.press('.vm_eo_create_view');
+  await seesWhole(phone, '.eo_check_license', OK);
   await phone.press('.vm_eo_cancel_view');
   await phone.signIn(`across ${width}`);
   await openOwn(phone);
   await seesWhole(phone, '.eo_btab_binfo', '.eo_btab_things', OK);
   await phone.press('.eo_btab_things');
   await phone.sees('.vmcl_lk_none');
+});
+
+test('beside a waiting table on a phone across what can be done with a rival is in view', async () => {
+  const phone = await comeWith(802, 293);
+  await phone.signIn('Rita');
+  await phone.press('.eo_b_create');
+  await phone.find('select.eo_conv_val').selectOption({ label: '3' });
+  await phone.press(OK);
+  await phone.sees('.eo_game_exit');
+  await club.run('robot', 'Rita');
+  await phone.press('.vmcl_game_tools_right .eo_open');
+  const rival = '.eo_list_play .vmcl_user:not(:has-text("Rita"))';
+  await phone.press(rival);
+  await seesWhole(phone, `${rival} .eo_black`, '.vmcl_game_tools_right .eo_input_text', '.eo_b_windiw_tables');
 });
 
 test('who has become a friend in the chat keeps their name in view', async () => {
