@@ -117,6 +117,20 @@ test('the rows of a long list are empty until they come near the view, but know 
   document.getElementById('rows')?.remove();
 });
 
+test('a row that is pressed in a strip stays in view while the one open before it closes', () => {
+  const width = 'section { display: flex; width: 320px; overflow: auto } div { flex: none; width: 100px }';
+  container.insertAdjacentHTML('beforebegin', `<style>${width} .cl_active { width: 300px }</style>`);
+  list.setEls(['5', '6', '7', '8', '9'].map((id) => user(id)));
+  const press = (id: string): DOMRect | undefined => {
+    const row = list.getItemEid(id)?.display();
+    row?.dispatchEvent(new MouseEvent('click', { bubbles: true }));
+    return row?.getBoundingClientRect();
+  };
+  press('6');
+  container.scrollLeft = 300;
+  expect(press('7')?.left).toBeGreaterThanOrEqual(container.getBoundingClientRect().left);
+});
+
 test('a changed player is shown anew in place, from a copy', () => {
   const record = user('5');
   list.setEls([record, user('6')]);

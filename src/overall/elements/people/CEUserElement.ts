@@ -91,15 +91,17 @@ export class CEUserElement extends CHIconLabel {
     return this.m_self;
   }
 
-  /** A press highlights the row, so that its buttons show; one of them ends that. On a phone they may lie beyond the edge. */
+  /** A press highlights the row, so that its buttons show; one of them ends that. */
   override onItemClick(_event?: Event): void {
     if (!this.m_highlight) this.setSelect();
     else if (this.m_pressed) this.unSelect();
-    this.getElement().scrollIntoView({ block: 'nearest', inline: 'nearest' });
   }
 
+  /** On a phone the buttons may lie beyond the edge. The row that was open before has closed by now, which moves this one. */
   onClickWindow(event: Event): void {
-    if (!this.getElement().contains(event.target as Node)) this.unSelect();
+    const row = this.getElement();
+    if (row.contains(event.target as Node)) row.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+    else this.unSelect();
   }
 
   onClickNick(): void {
