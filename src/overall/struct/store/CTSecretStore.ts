@@ -1,5 +1,5 @@
 import { CTBaseConst } from '../../../base/CTBaseConst';
-import { decryptText, encryptText, openSecrets, readSecrets, writeSecret } from './secretDatabase';
+import { decryptText, encryptText, readSecrets, writeSecret } from './secretDatabase';
 
 /** Longest wait for the browser's database, in milliseconds; the start of the client waits for it. */
 const OPEN_LIMIT = 3000;
@@ -9,7 +9,7 @@ const OPEN_LIMIT = 3000;
  * give out. They are read into memory once, so that `get` answers at once. Without such a storage nothing is kept.
  */
 export class CTSecretStore {
-  private m_database: IDBDatabase | null = null;
+  private m_available = false;
   private m_name = '';
   private readonly m_texts = new Map<string, string>();
   /** Writes go one after another. */
@@ -33,7 +33,7 @@ export class CTSecretStore {
   }
 
   get available(): boolean {
-    return this.m_database !== null;
+    return this.m_available;
   }
 
   get(id: string): string {
@@ -51,18 +51,16 @@ export class CTSecretStore {
 
   private async read(): Promise<void> {
     if (!isSecureContext) throw new Error('the page is not secure');
-    const database = await openSecrets();
-    for (const [id, secret] of Object.entries(await readSecrets(database, this.m_name))) {
+    for (const [id, secret] of Object.entries(await readSecrets(this.m_name))) {
       const text = await decryptText(secret).catch(() => ''); // spoilt: counts as none
       if (text) this.m_texts.set(id, text);
     }
-    this.m_database = database;
+    this.m_available = true;
   }
 
   private async write(id: string, text: string): Promise<boolean> {
-    if (!this.m_database) return false;
     try {
-      await writeSecret(this.m_database, this.m_name, id, text ? await encryptText(text) : null);
+      await writeSecret(this.m_name, id, text ? await encryptText(text) : null);
       return true;
     } catch (error) {
       CTBaseConst.logDEB('CTSecretStore', `"${id}" not stored: ${error}`)();

@@ -84,6 +84,16 @@ test('after a sign-out the login and remember-me are left, the password is not',
   expect([store.getPass(), later.fsave, later.getLogin()]).toEqual(['', true, 'anna']);
 });
 
+test('a phone that has closed the page’s database meanwhile forgets the password all the same', async () => {
+  const opened = vi.spyOn(indexedDB, 'open');
+  const store = await open();
+  store.setFSave(true, 'anna', 'secret-words');
+  await reopen((page) => page.getPass() !== '');
+  for (const { value } of opened.mock.results) value.result.close();
+  store.forgetPass();
+  await reopen((page) => page.getPass() === '');
+});
+
 test('a sign-out leaves nothing of a network’s sign-in, and no record where there was none', async () => {
   localStorage.clear();
   const store = await open();

@@ -10,7 +10,22 @@ export interface SecretText {
 
 export type SecretRecord = Record<string, SecretText>;
 
-export function openSecrets(): Promise<IDBDatabase> {
+/** A phone closes the connection of a page that was out of sight, so each step opens one of its own. */
+async function useTable<T>(mode: IDBTransactionMode, step: (table: IDBObjectStore) => IDBRequest<T>): Promise<T> {
+  const database = await openSecrets();
+  try {
+    return await new Promise((resolve, reject) => {
+      const transaction = database.transaction(TABLE, mode);
+      const request = step(transaction.objectStore(TABLE));
+      transaction.oncomplete = () => resolve(request.result);
+      transaction.onabort = () => reject(transaction.error);
+    });
+  } finally {
+    database.close();
+  }
+}
+
+function openSecrets(): Promise<IDBDatabase> {
   return new Promise((resolve, reject) => {
     const request = indexedDB.open(DATABASE, 1);
     request.onupgradeneeded = () => request.result.createObjectStore(TABLE);
@@ -19,26 +34,19 @@ export function openSecrets(): Promise<IDBDatabase> {
   });
 }
 
-export function readSecrets(database: IDBDatabase, name: string): Promise<SecretRecord> {
-  return new Promise((resolve, reject) => {
-    const request = database.transaction(TABLE).objectStore(TABLE).get(name);
-    request.onsuccess = () => resolve(request.result ?? {});
-    request.onerror = () => reject(request.error);
-  });
+export async function readSecrets(name: string): Promise<SecretRecord> {
+  return (await useTable<SecretRecord | undefined>('readonly', (table) => table.get(name))) ?? {};
 }
 
 /** Puts one text of the record, or drops it, in a step that no other page can come between. */
-export function writeSecret(database: IDBDatabase, name: string, id: string, secret: SecretText | null): Promise<void> {
-  return new Promise((resolve, reject) => {
-    const step = database.transaction(TABLE, 'readwrite');
-    const table = step.objectStore(TABLE);
+export async function writeSecret(name: string, id: string, secret: SecretText | null): Promise<void> {
+  await useTable('readwrite', (table) => {
     const read: IDBRequest<SecretRecord | undefined> = table.get(name);
     read.onsuccess = () => {
       const { [id]: _, ...others } = read.result ?? {};
       table.put(secret ? { ...others, [id]: secret } : others, name);
     };
-    step.oncomplete = () => resolve();
-    step.onabort = () => reject(step.error);
+    return read;
   });
 }
 
