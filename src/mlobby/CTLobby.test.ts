@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CTBaseConst } from '../base/CTBaseConst';
 import { TestLobby } from '../base/TestLobby';
+import { CElementsConst } from '../overall/elements/CElementsConst';
 import { CTEvent } from '../overall/events/CTEvent';
+import { CELanguageConst } from '../overall/language/CELanguageConst';
 import { CNHandler } from '../overall/network/CNHandler';
 import { CTLobby } from './CTLobby';
 
@@ -153,4 +155,16 @@ test('news without items leave those at hand, items that cannot be read are drop
   expect(told).toEqual([]);
   lobby.setLoadNewsXml('<news><vest id="1"/></news>');
   expect(told).toEqual([['event_loadnews', []]]);
+});
+
+test('the title of a hidden tab calls the player until the tab is seen', () => {
+  CELanguageConst.updateTitleAndDesc();
+  const title = document.title;
+  expect(CElementsConst.isActiveFlashWindow()).toBe(true);
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  expect(CElementsConst.isActiveFlashWindow()).toBe(false);
+  CElementsConst.sendEventSwithcSatetJS('Your turn');
+  expect(document.title).toBe('Your turn');
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect(document.title).toBe(title);
 });

@@ -30,6 +30,7 @@ import { CTLobbyConst } from './CTLobbyConst';
 import { CTLobbyTopDay } from './CTLobbyTopDay';
 import { CVLobby } from './CVLobby';
 import { CVLobbyConst } from './CVLobbyConst';
+import { callByTitle } from './callByTitle';
 import { countTitle } from './games/countTitle';
 import { readHandlers, type THandlersFile } from './games/readHandlers';
 import { CTLobbyThings } from './money/CTLobbyThings';
@@ -63,10 +64,7 @@ export class CTLobby extends CTLobbyConst {
     super();
     this.m_view = new CVLobby(this);
     CElementsConst.initCacheUsers(this.m_cache_users);
-    CElementsConst.initBaseFunsLoader(
-      () => '',
-      () => this.isWindowActive(),
-    );
+    CElementsConst.initBaseFunsLoader(callByTitle, () => this.isWindowActive() && !document.hidden);
   }
 
   get view(): CVLobby {
