@@ -27,6 +27,14 @@ test('every sound of the table can be played', async () => {
   }
 });
 
+test('on an iPhone they neither stop the player’s music nor sound while it is silenced', () => {
+  const audioSession = { type: 'auto' };
+  vi.stubGlobal('navigator', { audioSession });
+  CTSoundConst.createAudio();
+  vi.unstubAllGlobals();
+  expect(audioSession.type).toBe('ambient');
+});
+
 test.each([0, 3, 4096])('%i names no sound', (type) => {
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
   CTSoundConst.playSoundType(type);

@@ -56,6 +56,8 @@ export class CTSoundConst {
 
   /** The sounds load with `loadAudio`, or when they are first played. */
   static createAudio(): void {
+    // else an iPhone stops the player's music for each of them, and sounds although it is silenced
+    Object.assign(Reflect.get(navigator, 'audioSession') ?? {}, { type: 'ambient' });
     for (const [type, path] of FILES) {
       const audio = CTSoundConst.getNewAudio(path);
       if (!audio) continue;
