@@ -126,9 +126,9 @@ test('what is not there stays hidden whatever the screen does', () => {
 });
 
 test('a browser that cannot fill the screen does not offer it', () => {
-  Object.defineProperty(document.documentElement, 'requestFullscreen', { value: undefined, configurable: true });
+  Object.defineProperty(document, 'fullscreenEnabled', { value: false, configurable: true });
   const other = new CVNavigatorBase(copyTemplate('VM_panel_controls'));
-  Reflect.deleteProperty(document.documentElement, 'requestFullscreen');
+  Reflect.deleteProperty(document, 'fullscreenEnabled');
   other.setScreen(false);
   expect(other.getHtmlObject('eo_pay_fullscreen')?.style.display).toBe('none');
   other.destroy();

@@ -72,7 +72,7 @@ export class CVNavigatorBase extends CVObject {
     CTBaseConst.isPlatformVKNative() ||
     CTBaseConst.isGooglePlay() ||
     CTBaseConst.isPlatformYandexApp() ||
-    !document.documentElement.requestFullscreen; // telephones of Apple do not have it
+    !document.fullscreenEnabled; // telephones of Apple, some messengers' browsers and some frames do not have it
 
   constructor(display: Element) {
     super();
