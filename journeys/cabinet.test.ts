@@ -100,15 +100,18 @@ test.each([
   }
 });
 
-test('on a phone across the nick that is written stands whole above the keyboard', async () => {
-  const size = { width: 844, height: 390 };
+test.each([
+  [844, 390, 190],
+  [375, 553, 293],
+])('on a phone of %i by %i the nick that is written stands whole above the keyboard', async (width, height, left) => {
+  const size = { width, height };
   const phone = await Visitor.come(club, { ...PHONE, viewport: size, screen: size });
   await phone.open();
-  await phone.signIn('Typing');
+  await phone.signIn(`Typing ${width}`);
   await openOwn(phone);
   await phone.press('.eo_nick_val');
-  await openKeyboard(phone, 190);
+  await openKeyboard(phone, left);
   await expect.poll(() => isWhole(phone, '.eo_nick_val')).toBe(true);
   const [field] = await phone.findEdges('.eo_nick_val');
-  expect(field?.bottom).toBeLessThanOrEqual(190);
+  expect(field?.bottom).toBeLessThanOrEqual(left);
 });

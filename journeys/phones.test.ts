@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { openTestClub, type TestClub } from '../club/testClient';
 import { isWhole } from './isWhole';
+import { lowerPage, openKeyboard } from './openKeyboard';
 import { openOwn } from './openOwn';
 import { playCard, RESULT } from './playDurak';
 import { beginMatch, joinTournament, leaveMatch } from './playTournament';
@@ -135,4 +136,66 @@ test('who has become a friend in the chat keeps their name in view', async () =>
   await phone.press(`${row} .eo_contact`);
   await phone.sees(`${row} .eo_left_frnd`);
   await seesWhole(phone, `${row} .eo_nick`);
+});
+
+const KEYBOARDS = [
+  ['lies over the page', openKeyboard],
+  ['makes the page lower', lowerPage],
+] as const;
+
+test.each(KEYBOARDS)('on a small phone whose keyboard %s one sees what one writes', async (kind, open) => {
+  const phone = await comeWith(375, 553);
+  const name = `who ${kind}`;
+  await phone.signIn(name);
+  await club.run('status', name, 'club');
+  await club.run('whisper', 'Варвара', name, 'buy an elephant');
+  await club.run('gift', name, 2, 'Oskar');
+
+  const writeIn = async (field: string, ...beside: string[]): Promise<void> => {
+    await phone.press(field);
+    await open(phone, 293);
+    await seesWhole(phone, field, ...beside);
+    await open(phone, 553);
+  };
+  await phone.press('.eo_b_create');
+  await phone.press('.eo_conv_private input');
+  await writeIn('.eo_conv_key', OK);
+  await phone.press(CANCEL);
+  await phone.press('.vmcl_toast .vm_eo_name_view');
+  await phone.press('.eo_pay_ansver');
+  await phone.press('.vmcl_market .vmcl_thing');
+  await writeIn('.vmcl_market textarea', '.eo_pay_item');
+  await phone.press('.vmcl_win:has(.vmcl_market) .vm_eo_close_view');
+  await phone.press('.eo_chat .cl_actions');
+  await writeIn('.eo_chat_base .eo_input_text');
+  await phone.press('.vmcl_dtab:has([href$=chat_user]) .cl_actions');
+  await writeIn('.vmcl_private .eo_input_text', '.vmcl_private .vmcl_chat_div');
+});
+
+test.each(KEYBOARDS)(
+  'a guest whose keyboard %s reads the own login, and sees which rules are to be accepted',
+  async (_kind, open) => {
+    const phone = await comeWith(360, 560);
+    await phone.press('.eo_login');
+    await phone.press('input.vm_eo_login');
+    await open(phone, 290);
+    await seesWhole(phone, 'input.vm_eo_login', 'input.vm_eo_password');
+    const [login] = await phone.findEdges('input.vm_eo_login');
+    expect(Number(login?.right) - Number(login?.left)).toBeGreaterThan(180);
+    await phone.press('.vm_eo_create_view');
+    await seesWhole(phone, '.eo_code_input', '.eo_check_license', OK);
+  },
+);
+
+test('on half an upright phone’s screen whoever has not accepted the rules is led to them', async () => {
+  const phone = await comeWith(360, 560);
+  await lowerPage(phone, 290);
+  await phone.press('.eo_login');
+  await phone.press('.vm_eo_create_view');
+  await phone.find('.eo_email_input').fill('tram@club.example');
+  await phone.find('.eo_nick_input').fill('Tram');
+  await phone.find('.eo_code_input').fill('ABCDE');
+  expect(await isWhole(phone, '.eo_check_license')).toBe(false);
+  await phone.press(OK);
+  await seesWhole(phone, '.eo_check_license');
 });

@@ -45,3 +45,17 @@ test('a page made larger by two fingers keeps its height', () => {
   show(window.innerHeight / 2, 50, 2);
   expect([root.offsetTop, root.offsetHeight]).toEqual([0, window.innerHeight]);
 });
+
+test('a page that becomes much lower while one writes has a keyboard, and any other has none', () => {
+  const root = openPage();
+  const isTypingAt = (height: number): boolean => {
+    vi.spyOn(page, 'clientHeight', 'get').mockReturnValue(height);
+    show(height);
+    return root.classList.contains('vmcl_typing');
+  };
+  root.innerHTML = '<input>';
+  expect([700, 350, 700].map(isTypingAt)).toEqual([false, false, false]);
+  root.querySelector('input')?.focus();
+  expect([400, 360, 700].map(isTypingAt)).toEqual([true, true, false]);
+  expect(isTypingAt(600)).toBe(false); // the browser's own bars have come back
+});

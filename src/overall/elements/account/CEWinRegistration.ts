@@ -144,6 +144,7 @@ export class CEWinRegistration extends CEWinForm {
   private askToAgree(): void {
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_ERROR_SWIM);
     const notice = text(CELanguageConst.REGISTRATION_ERROR_INPUT_LICENSE);
+    this.m_agree?.scrollIntoView({ block: 'nearest' });
     this.showError(this.m_display, this.m_agree, notice, false, false, -1, -1);
   }
 
