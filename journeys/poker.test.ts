@@ -51,6 +51,15 @@ test('on a phone two cards are exchanged, and the rivals fold to a bet', async (
   await anna.reads('.eo_place_0 .eo_coins_text', '515');
 });
 
+/** Pixels from the own coins down to the highest button. */
+async function roomUnderCoins(anna: Visitor): Promise<number> {
+  const [[coins], [button]] = [
+    await anna.findEdges('.eo_place_0 .eo_coins_text'),
+    await anna.findEdges('.eo_allin_button'),
+  ];
+  return (button?.top ?? Number.NaN) - (coins?.bottom ?? Number.NaN);
+}
+
 /** Pixels of the lowest line on the plates of these seats. */
 function lowestLine(anna: Visitor, seats: string): Promise<number> {
   const lines = anna.page.locator(`.vmcl_poker_seat${seats} :is(.eo_name_view, .eo_coins_text)`);
@@ -66,8 +75,7 @@ test('on a phone ten players can be read, and turned on its side no button cover
   await anna.page.setViewportSize({ width: 360, height: 640 });
   expect(await lowestLine(anna, '')).toBeGreaterThanOrEqual(10);
   await anna.page.setViewportSize({ width: 360, height: 560 });
-  const [own] = await anna.findEdges('.eo_place_0 .eo_coins_text');
-  expect(own.bottom).toBeLessThan((await anna.findEdges('.eo_allin_button'))[0].top);
+  expect(await roomUnderCoins(anna)).toBeGreaterThan(0);
   const upper = await anna.findEdges('.eo_game_exit, .vmcl_game_tools_right');
   expect(upper.map(({ top, bottom }) => [top, bottom])).toEqual(Array(2).fill([upper[0].top, upper[0].bottom]));
   await anna.page.setViewportSize({ width: 667, height: 375 });
@@ -120,4 +128,19 @@ test('a raise meets a short stack and wins the game; the history shows the hand'
   await anna.press(OK);
   await anna.press('.eo_history_button');
   expect(await anna.page.locator('.eo_cont_table .vmcl_chips .eo_text').allTextContents()).toEqual(['', '300']);
+});
+
+test('on a small phone whose letters are larger by a third the buttons stay below the own coins', async () => {
+  const size = { width: 320, height: 568 };
+  const position = 'hands: As Ah / / / / /; dealer: 3; robots: / call / call / call / call / call';
+  const anna = await sitDown('pokers_texas', 6, position, { ...PHONE, viewport: size, screen: size });
+  await anna.sees('.eo_allin_button');
+  const buttons = anna.page.locator('.vmcl_acts .btn');
+  await buttons.evaluateAll((all) => {
+    for (const one of all) {
+      const { fontSize } = one.ownerDocument.defaultView.getComputedStyle(one);
+      one.style.fontSize = `${Number.parseFloat(fontSize) * 1.3}px`;
+    }
+  });
+  expect(await roomUnderCoins(anna)).toBeGreaterThan(-4); // digits end so much above their line's end
 });
