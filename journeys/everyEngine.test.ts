@@ -73,3 +73,16 @@ test('who writes at a table when the connection is lost goes on in the line, and
   await anna.reads(LINE, 'is it not?');
   expect(await countPlayed(club)).toBe(0);
 });
+
+test('who plays a card over a line that has died unheard is soon at the table again, and plays on', async () => {
+  const [anna, club] = await comeIn();
+  await sitDown(anna, club, 'hands: 6s 7s 8s 9s 10h Jh / 7c 8c 9c 10c Jc Qc; trump: 6d; turn: 1');
+  await anna.sees(CARD);
+  await club.run('silence');
+  await anna.press(CARD);
+  await anna.sees(`#VM_layer_modal ${OK}`);
+  await club.run('heal');
+  await anna.sees(CARD);
+  await anna.press(CARD);
+  await expect.poll(() => countPlayed(club)).toBe(2);
+});

@@ -18,6 +18,7 @@ const connection = {
   _refcode: '',
   urlSend: vi.fn(),
   urlSendAsync: vi.fn(),
+  pollQueues: vi.fn(),
 };
 
 beforeEach(() => {
@@ -264,6 +265,55 @@ describe('the ping', () => {
     wakeAfter(1000);
     expect(log).toEqual(['EventFatalError 6']);
     session.destroy();
+  });
+
+  describe('is not waited for', () => {
+    const QUESTION = 'path="/lobby/hlist"><room currency="all" type="all"/></ccs>';
+    const comeBack = () => document.dispatchEvent(new Event('visibilitychange'));
+    /** The file that is asked for beside the question has come, or can't. */
+    const endFile = () => connection.urlSendAsync.mock.lastCall?.[2]();
+
+    test.each([
+      ['comes back', comeBack],
+      [
+        'has sent something and hears nothing',
+        (session: CNSession) => {
+          session.handlerCreate('/game/').sockSend('turn');
+          session.readProxyfied();
+          vi.advanceTimersByTime(5000);
+        },
+      ],
+    ])('by who %s: a line that died unheard leaves a question open', (_case, begin) => {
+      const session = openSession();
+      const log = record(session, CNSession.SESSION_EVENT_ERROR);
+      vi.advanceTimersByTime(10);
+      begin(session);
+      expect(session.readProxyfied()?.data).toContain(QUESTION);
+      endFile();
+      vi.advanceTimersByTime(4999);
+      expect(log).toEqual([]);
+      vi.advanceTimersByTime(1);
+      expect(log).toEqual(['EventFatalError 6']);
+      session.destroy();
+    });
+
+    test('unless the line answers, or the whole network is as slow', () => {
+      const session = openSession();
+      const log = record(session, CNSession.SESSION_EVENT_ERROR);
+      vi.advanceTimersByTime(10);
+      comeBack();
+      vi.advanceTimersByTime(30_000);
+      endFile();
+      vi.advanceTimersByTime(4000);
+      session.receiveAnswer(3, new CTNode('<msc id="3"/>'), 0, TYPE_SEND_SOCKET);
+      vi.advanceTimersByTime(10);
+      comeBack();
+      session.cmdReceive(new CTNode('<csc path="/game/turn"/>'));
+      endFile();
+      vi.advanceTimersByTime(30_000);
+      expect(log).toEqual([]);
+      session.destroy();
+    });
   });
 
   test.each([ping('0'), ping(''), new CTNode('<csc path="/lobby/ping"/>')])('without a value does not count', (bad) => {

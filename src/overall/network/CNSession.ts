@@ -2,8 +2,6 @@ import { md5 } from 'js-md5';
 import protocol from '../../../protocol.json';
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CTEvent } from '../events/CTEvent';
-import { CTTimer } from '../events/CTTimer';
-import { CTTimerEvent } from '../events/CTTimerEvent';
 import { CTNode } from '../object/CTNode';
 import { CTObject } from '../object/CTObject';
 import { rememberSecret } from '../object/maskSecrets';
@@ -15,6 +13,7 @@ import { CNErrors } from './CNErrors';
 import { CNHandler, type CNHandlerSession } from './CNHandler';
 import { CNHandlers } from './CNHandlers';
 import type { CNBody } from './CNHttpRequester';
+import { CNLineWatch } from './CNLineWatch';
 import { CNRequests, type CNSender } from './CNRequests';
 import type { CNCallback } from './callAnswer';
 import { decodeBytes } from './signPacket';
@@ -27,7 +26,12 @@ export interface CNSessionConnection {
   readonly _refcode: string;
   urlSend(sessionID: number, sequence: number, url: string, request: CNBody, delay: number | null): void;
   urlSendAsync(url: string, request: CNBody, callback: CNCallback<string> | null, delay: number | null): void;
+  /** Takes from the session what leaves next. */
+  pollQueues(): void;
 }
+
+/** Asked for to see how fast the network is. */
+const SMALL_FILE = 'favicon.svg';
 
 /**
  * The session with the game server: creates and opens itself, gives every request an id and every answer to who
@@ -68,9 +72,11 @@ export class CNSession extends CTObject implements CNHandlerSession {
   private readonly m_handlers = new CNHandlers();
   private readonly m_session_io = this.createOwn(CNSession.PATH_SESSION);
   private readonly m_lobby_io = this.createOwn(CNSession.PATH_LOBBY);
-  private readonly m_watchdog = new CTTimer(CNSession.TIME_RESTORE * 1.5);
-  /** When the watchdog began to wait, by the clock: timers stand still while the device sleeps. */
-  private m_watched = 0;
+  private readonly m_line = new CNLineWatch(
+    CNSession.TIME_RESTORE * 1.5,
+    (onFile) => this.askForLife(onFile),
+    () => this.onSilence(),
+  );
   /** Tells the server which client program this is. */
   private readonly m_mdid = md5(protocol.program);
 
@@ -78,8 +84,6 @@ export class CNSession extends CTObject implements CNHandlerSession {
     super();
     this.listenTo(this.m_session_io, CNConst.HANDLER_EVENT_RECEIVE_ANSWER, this.onAnswer);
     this.listenTo(this.m_lobby_io, CNConst.HANDLER_EVENT_CMD_RECEIVE, this.onCommand);
-    this.listenTo(this.m_watchdog, CTTimerEvent.TIMER, this.onSilence);
-    document.addEventListener('visibilitychange', this.onShown);
   }
 
   get state(): number {
@@ -141,6 +145,9 @@ export class CNSession extends CTObject implements CNHandlerSession {
     const socket = kind === CNHandler.TYPE_SEND_SOCKET && this.m_socket;
     const http = kind === CNHandler.TYPE_SEND_HTTP && this.m_http;
     if (!socket && !http) return -1;
+    if (socket && this.available && handlerID !== CNRequests.NO_HANDLER) this.m_line.expectAnswer();
+    // Browsers slow timers down in a hidden page, to one a minute, and the poller too.
+    if (document.hidden) queueMicrotask(() => this.m_connection.pollQueues());
     return this.m_requests.add(handlerID, pathMethod, adress, request, kind, this.isSystem(pathMethod));
   }
 
@@ -164,12 +171,13 @@ export class CNSession extends CTObject implements CNHandlerSession {
     if (this.available) return this.m_requests.takeNext(this.sender);
     const pack = this.m_requests.takeSystem(this.sender);
     if (!pack) return null;
-    if (this.m_state === CNSession.STATE_OPENING) this.restartWatchdog();
+    if (this.m_state === CNSession.STATE_OPENING) this.m_line.expectPing();
     this.m_state = CNSession.STATE_WAIT;
     return pack;
   }
 
   receiveAnswer(id: number, answer: CTNode | string | null, error: number, kind: number): void {
+    if (kind === CNHandler.TYPE_SEND_SOCKET) this.m_line.hear();
     const incoming = this.m_requests.takeAnswer(id, kind);
     const handler = incoming && this.m_handlers.get(incoming.handlerID);
     if (!handler) return;
@@ -179,6 +187,7 @@ export class CNSession extends CTObject implements CNHandlerSession {
 
   /** A command reaches the handlers of its path, then those without a path. */
   cmdReceive(command: CTNode): void {
+    this.m_line.hear();
     const path = command.getAttr('path');
     const end = path.lastIndexOf('/') + 1;
     const method = path.slice(end);
@@ -202,7 +211,7 @@ export class CNSession extends CTObject implements CNHandlerSession {
     const own = keepOwn ? [this.m_session_io, this.m_lobby_io] : [];
     this.m_state = CNSession.STATE_NONE;
     this.m_socket = this.m_http = false;
-    this.m_watchdog.reset();
+    this.m_line.stop();
     this.m_requests.clear();
     this.setIdentity(CNSession.SESSION_DEFAULT, CNSession.KEY_DEFAULT, CNSession.HASH_DEFAULT);
     const all = this.m_handlers.takeAll();
@@ -215,8 +224,8 @@ export class CNSession extends CTObject implements CNHandlerSession {
   }
 
   override onDestroy(): void {
-    document.removeEventListener('visibilitychange', this.onShown);
     this.clear(false);
+    this.m_line.destroy();
     super.onDestroy();
   }
 
@@ -257,17 +266,11 @@ export class CNSession extends CTObject implements CNHandlerSession {
     this.m_hash = hash;
   }
 
-  private restartWatchdog(): void {
-    this.m_watchdog.reset();
-    this.m_watchdog.start();
-    this.m_watched = Date.now();
+  private askForLife(onFile: () => void): void {
+    if (!this.available) return;
+    this.ask(CNConst.METHOD_HANDLE_LIST, '<room currency="all" type="all"/>'); // which every server answers
+    this.urlSendAsync(`${CTBaseConst.pathGetNet(SMALL_FILE)}?${Date.now()}`, null, onFile);
   }
-
-  /** After a long sleep the line is dead, though nobody may have said so: the player need not wait for the watchdog. */
-  private readonly onShown = (): void => {
-    const isOver = Date.now() - this.m_watched >= this.m_watchdog.delay;
-    if (!document.hidden && this.m_watchdog.running && isOver) this.onSilence();
-  };
 
   private fail(error: number): void {
     this.eventCast(CNSession.SESSION_EVENT_ERROR, error);
@@ -312,7 +315,7 @@ export class CNSession extends CTObject implements CNHandlerSession {
     // Who heard of the games may have reset the network.
     if (this.m_state !== CNSession.STATE_WAIT) return;
     this.m_state = CNSession.STATE_READY;
-    this.restartWatchdog();
+    this.m_line.expectPing();
     this.eventCast(CNConst.SESSION_EVENT_CREATE);
   }
 
@@ -338,22 +341,19 @@ export class CNSession extends CTObject implements CNHandlerSession {
     if (method !== CNConst.METHOD_PING || !response?.getNode('timer', timer)) return;
     const value = parseIntDef(timer.getAttr('value'));
     if (!value) return;
-    // Until the session is ready the watchdog waits for the open answer, not for pings.
-    if (this.available) this.restartWatchdog();
+    // Until the session is ready the answer to open is awaited, not a ping.
+    if (this.available) this.m_line.expectPing();
+    this.ask('pong', `<timer value="${value}"/>`);
+  }
+
+  /** Of the lobby's service; what it answers counts only as a sign of life. */
+  private ask(method: string, request: string): void {
     const { ADRESS_TO_SERVER } = CNConst;
-    const request = `<timer value="${value}"/>`;
-    this.send(
-      CNRequests.NO_HANDLER,
-      `${CNSession.PATH_LOBBY}pong`,
-      ADRESS_TO_SERVER,
-      request,
-      CNHandler.TYPE_SEND_SOCKET,
-    );
+    const path = CNSession.PATH_LOBBY + method;
+    this.send(CNRequests.NO_HANDLER, path, ADRESS_TO_SERVER, request, CNHandler.TYPE_SEND_SOCKET);
   }
 
   private onSilence(): void {
-    const error = this.available ? CNErrors.ERROR_SERVER_OUT : CNErrors.ERROR_NO_OPEN_SESSION;
-    this.m_watchdog.stop();
-    this.fail(error);
+    this.fail(this.available ? CNErrors.ERROR_SERVER_OUT : CNErrors.ERROR_NO_OPEN_SESSION);
   }
 }

@@ -186,6 +186,14 @@ test('a player who looks at another tab stays in the game', async () => {
   expect(network.getSession().available).toBe(true);
 });
 
+test('what a hidden page asks for leaves at once, though no timer runs and the club says nothing', async () => {
+  await connect();
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  asleep = true;
+  network.handlerCreate('/chat/').sockSend('rooms');
+  await waitForArrivals('/chat/rooms', 1);
+});
+
 test('the session closes on demand and can be opened again', async () => {
   await connect();
   const closed = new Promise((resolve) =>

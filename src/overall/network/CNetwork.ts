@@ -216,7 +216,7 @@ export class CNetwork extends CTEventor implements CNSessionConnection {
     if (!this.m_session.available) this.pollQueues();
   }
 
-  private pollQueues(): void {
+  pollQueues(): void {
     const { url, state } = this.m_channel;
     const item = state === CNIOSocket.STATE_READY ? this.m_session.readProxyfied() : null;
     if (!item) return;
@@ -242,9 +242,7 @@ export class CNetwork extends CTEventor implements CNSessionConnection {
 
   /** Much news at once is read in parts, between which the page is drawn and takes presses. */
   private onData(): void {
-    // Browsers slow timers down in a hidden page, the poller too; the answer to a ping must leave all the same.
     this.readFor(document.hidden ? Number.POSITIVE_INFINITY : CNetwork.TIME_READ);
-    if (document.hidden) this.pollQueues();
   }
 
   /** Reads what has arrived, in its order. What is left after so many milliseconds waits for the next task. */
