@@ -1,6 +1,5 @@
-import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
-import { isSecondPress } from '../../overall/elements/windows/secondPress';
+import { isSecondPress, ONE_SPOT } from '../../overall/elements/windows/secondPress';
 import { CTEvent } from '../../overall/events/CTEvent';
 import type { Point } from '../../overall/object/Point';
 import { CVObject } from '../../visuals/CVObject';
@@ -14,7 +13,7 @@ import { nameCard, namePassing } from './cardNames';
 export interface ICardEvent {
   readonly id: number;
   readonly card: CECardContent;
-  /** The second press of a double click, which may meet another card than the first. Fingers go from card to card as quickly. */
+  /** The second press of a double click or double tap, which may meet another card than the first. */
   readonly isDouble: boolean;
 }
 
@@ -135,7 +134,7 @@ export class CECardContent extends CEPieceView {
   override onMouseClick(_event: Event | null, send = true): void {
     if (!this.m_fshift) return;
     if (this.m_fset) this.select(!this.m_set);
-    if (send) this.report(CElementsConst.EVENT_OK, isSecondPress() && !CTBaseConst.isMobilDevice());
+    if (send) this.report(CElementsConst.EVENT_OK, isSecondPress(ONE_SPOT));
   }
 
   protected override getSign(): string {

@@ -114,6 +114,17 @@ describe('picking', () => {
     expect([signs('circle'), signs('toch'), signs('metka')]).toEqual(['', '6,8', '']);
   });
 
+  test.each([
+    ['touch', ''],
+    ['mouse', '3,5'],
+  ])('a checker that is put back by %s leaves these targets lit: %j', (pointerType, want) => {
+    const { point, signs } = openTurn();
+    document.body.dispatchEvent(new PointerEvent('pointerdown', { pointerType, bubbles: true }));
+    // for a finger the browser does as if a mouse came
+    for (const type of ['mouseover', 'mousedown', 'mousedown']) point(type, 6);
+    expect([signs('circle'), signs('metka')]).toEqual(['', want]);
+  });
+
   test('a checker that is still in the air can be picked for its next step', () => {
     const { pick, point, report, offer, land, signs } = openTurn();
     pick(8, 7);

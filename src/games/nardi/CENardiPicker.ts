@@ -1,5 +1,4 @@
-import { CTBaseConst } from '../../base/CTBaseConst';
-import { isSecondPress } from '../../overall/elements/windows/secondPress';
+import { isFingerPress, isSecondPress } from '../../overall/elements/windows/secondPress';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CVObject } from '../../visuals/CVObject';
 import { CENardiBoard } from './CENardiBoard';
@@ -127,8 +126,8 @@ export class CENardiPicker extends CVObject {
       this.m_early.push(stack);
       return;
     }
-    // No pointer will leave the stack on a phone, so the targets of a dropped checker must go with it.
-    this.m_hover = stack === this.m_select && !CTBaseConst.isMobilDevice() ? stack : NONE;
+    // no finger will leave the stack, so the targets of a dropped checker go with it
+    if (isFingerPress()) this.m_hover = NONE;
     if (stack === this.m_select) this.m_select = NONE;
     else if (this.m_select !== NONE) this.stepTo(stack);
     else if (this.findEntry(stack)) this.m_select = stack;

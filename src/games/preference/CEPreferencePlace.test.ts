@@ -36,14 +36,19 @@ test('on a phone each discard takes two taps', () => {
 });
 
 test.each([
-  [1, ['2 6,7 1']],
-  [2, []],
-])('while the first discard flies, a click with count %i sends %j', (detail, want) => {
+  ['tap on the next card', 'touch', 1, 30, ['2 6,7 1']],
+  ['double tap', 'touch', 1, 9, []],
+  ['click on the next card', 'mouse', 1, 5, ['2 6,7 1']],
+  ['double click', 'mouse', 2, 5, []],
+])('while the first discard flies, a %s is heard as it is meant', (_name, pointerType, detail, way, want) => {
   const table = openTalon();
-  const click = (name: string, count: number) =>
-    document.querySelector(`[aria-label="${name}"]`)?.dispatchEvent(new MouseEvent('mousedown', { detail: count }));
-  click('7 of spades', 1);
-  click('8 of spades', detail);
+  const press = (name: string, place: MouseEventInit): void => {
+    const card = document.querySelector(`[aria-label="${name}"]`);
+    card?.dispatchEvent(new PointerEvent('pointerdown', { pointerType, bubbles: true }));
+    card?.dispatchEvent(new MouseEvent('mousedown', place));
+  };
+  press('7 of spades', { detail: 1, clientX: 300 });
+  press('8 of spades', { detail, clientX: 300 + way });
   table.land();
   expect([table.sent(), table.offered().length]).toEqual([want, want.length > 0 ? 0 : 5]);
 });

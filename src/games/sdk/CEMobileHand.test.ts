@@ -105,6 +105,7 @@ test.each([
     part(name)?.dispatchEvent(event);
   };
 
+  document.body.dispatchEvent(new PointerEvent('pointerdown', { pointerType: 'touch', bubbles: true }));
   document.body.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, detail: 1 })); // ends what the test before has begun
   place.enableModeMobileHand(part('hand'), part('table'), matrix);
   tap('first', 0, 300);

@@ -1,8 +1,5 @@
-import { isSecondPress } from '../../overall/elements/windows/secondPress';
+import { isSecondPress, ONE_SPOT } from '../../overall/elements/windows/secondPress';
 import { CTEvent } from '../../overall/events/CTEvent';
-
-/** Pixels between two taps at one place. */
-const SAME_PLACE = 16;
 
 /**
  * The own hand on a phone, for as long as it may be played from. A press on the hand enlarges it over the table, a press
@@ -55,10 +52,9 @@ export class CEMobileHand {
 
   /** The second of two quick taps at one place is meant for the card of the first one, wherever that lies now. */
   private readonly onNext = (event: Event): void => {
-    const [first, { clientX, clientY }] = [this.m_first, event as MouseEvent];
+    const first = this.m_first;
     this.m_first = null;
-    if (!first || event.target === first.target || !isSecondPress()) return;
-    if (Math.hypot(clientX - first.clientX, clientY - first.clientY) > SAME_PLACE) return;
+    if (!first || event.target === first.target || !isSecondPress(ONE_SPOT)) return;
     event.stopImmediatePropagation();
     event.preventDefault();
     first.target?.dispatchEvent(new MouseEvent(event.type, { bubbles: true, cancelable: true }));

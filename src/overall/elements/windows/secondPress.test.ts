@@ -1,8 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { CTBaseConst } from '../../../base/CTBaseConst';
 import { CEDialogs } from './CEDialogs';
-import { isSecondPress } from './secondPress';
+import { isSecondPress, ONE_SPOT } from './secondPress';
 
 const STYLE = 'button, p { position: fixed; top: 100px; left: 100px; width: 200px; height: 200px }';
 /** The button that lies beneath. */
@@ -20,12 +19,15 @@ function open(page: string): void {
 
 beforeEach(() => {
   heard = [];
-  vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(true);
   new CEDialogs(document.createElement('section'));
   open('');
+  comeWith('touch');
   tap('body', 0, 900); // ends what the test before has begun
-  return () => vi.restoreAllMocks();
 });
+
+function comeWith(pointerType: 'mouse' | 'touch'): void {
+  document.body.dispatchEvent(new PointerEvent('pointerdown', { pointerType, bubbles: true }));
+}
 
 const nextFrame = (): Promise<void> => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
 
@@ -89,6 +91,19 @@ test('but no button that has come to its place, though it lies within the table'
   expect(heard).toEqual([]);
 });
 
+test.each([
+  ['nor a sign that a pressed row has shown beside the finger', 212, []],
+  ['but a sign further away is meant', 230, ['mousedown', 'click']],
+])('%s', (_name, x, want) => {
+  open('<p tabindex="0">a friend</p>');
+  const [block, row] = document.body.querySelectorAll<HTMLElement>('button, p');
+  block.style.left = '210px';
+  row.addEventListener('click', () => row.append(block));
+  tap('p', 1000, 200);
+  tap(PLAY, 1100, x);
+  expect(heard).toEqual(want);
+});
+
 test('a press that is handed on to another part is no second one', () => {
   open('<p>a table</p>');
   const seconds: boolean[] = [];
@@ -101,7 +116,6 @@ test('a press that is handed on to another part is no second one', () => {
 });
 
 test('with a mouse that is the second click of a double click, and only the main button presses', async () => {
-  vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(false);
   open('<button>OK</button>');
   await userEvent.dblClick(document.body.lastElementChild as Element);
   expect(heard).toEqual([]);
@@ -114,7 +128,7 @@ test('with a mouse that is the second click of a double click, and only the main
 });
 
 test('a double click may be as slow as the player’s computer lets it be', async () => {
-  vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(false);
+  comeWith('mouse');
   open('<button>OK</button>');
   tap('button:last-child', performance.now());
   await nextFrame();
@@ -126,7 +140,7 @@ test.each([
   ['Chromium', [1, 2, 3, 1, 2]],
   ['Safari', [1, 2, 3, 4, 5]],
 ])('who presses on at one place gets further, however %s counts', async (_name, counts) => {
-  vi.spyOn(CTBaseConst, 'isMobilDevice').mockReturnValue(false);
+  comeWith('mouse');
   open('<p>×</p>');
   const seconds: boolean[] = [];
   for (const count of counts) {
@@ -135,4 +149,23 @@ test.each([
     await nextFrame();
   }
   expect(seconds).toEqual([false, true, false, true, false]);
+});
+
+test('on a laptop with a touch screen the mouse counts as exactly as ever, right after a finger', () => {
+  open('<button>OK</button>');
+  const start = performance.now();
+  tap('button:last-child', start);
+  comeWith('mouse');
+  tap(PLAY, start + 100, 205);
+  expect(heard).toEqual(['mousedown', 'click']);
+});
+
+test.each([
+  [12, [true, true]],
+  [24, [true, false]],
+  [60, [false, false]],
+])('%i px beside the first a finger’s second tap is one on the same thing, and on the same card: %j', (way, want) => {
+  open('<p>a table</p>');
+  for (const x of [200, 200 + way]) tap('p', performance.now(), x);
+  expect([isSecondPress(), isSecondPress(ONE_SPOT)]).toEqual(want);
 });
