@@ -53,6 +53,11 @@ test('on a tablet that calls itself a desktop a finger opens a player, and only 
   const [anna, club] = await bringAnna({}, { hasTouch: true, isMobile: true });
   await anna.open();
   await anna.signIn('anna');
+  await club.run('crowd', 'durak_podkidnoy', 1, 5, 1, 1);
+  // an iPad presses nothing when the pointer that it moves there first uncovers a button
+  const eye = anna.find('.vmcl_row .eo_play:not([style*="display: none"]) ~ .eo_view');
+  const opacity = () => eye.evaluate((part) => part.ownerDocument.defaultView?.getComputedStyle(part).opacity);
+  await expect.poll(opacity).toBe('1');
   await anna.press('.eo_chat .cl_actions');
   await anna.sees('.eo_chat_exit');
   await club.run('say', 'Oskar', 'hello');

@@ -67,7 +67,7 @@ test.each([
   pairs.setCards([5], [8]);
   pairs.setSvets([lit, lit, 99]);
   expect(lightsOf(pairs)).toHaveLength(1);
-  lightsOf(pairs)[0].dispatchEvent(new MouseEvent(CTEvent.MOUSE_CLICK));
+  lightsOf(pairs)[0].dispatchEvent(new MouseEvent(CTEvent.MOUSE_CLICK, { bubbles: true }));
   expect(seen.mock.calls).toEqual([[meant]]);
   pairs.clearSvet();
   expect(lightsOf(pairs)).toHaveLength(0);

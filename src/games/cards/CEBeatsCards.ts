@@ -51,10 +51,13 @@ export class CEBeatsCards extends CVObject implements IFlightSource {
     readDesign(display, this.m_sizeRect);
     this.m_up = this.newRow();
     this.m_down = this.newRow();
+    // a light that was a button of its own would end the tap on an iPad that lights it
+    this.listenElement(display, CTEvent.MOUSE_CLICK, this.onClickSvet);
     this.init(null, null, size);
   }
 
   override onDestroy(): void {
+    this.unlistenElement(this.m_display, CTEvent.MOUSE_CLICK, this.onClickSvet);
     this.clearSvet();
     this.clearCards();
     super.onDestroy();
@@ -209,9 +212,7 @@ export class CEBeatsCards extends CVObject implements IFlightSource {
     for (const card of [this.m_free, ...this.rows().flatMap(({ cards }) => cards)]) this.putOut(card);
   }
 
-  onClickSvet(event: Event): void {
-    const light = event.currentTarget;
-    if (!light) return;
+  onClickSvet({ target: light }: Event): void {
     const pair = this.m_up.cards.findIndex((card, i) =>
       [card, this.m_down.cards[i]].some((of) => of?.m_svet === light),
     );
@@ -289,7 +290,6 @@ export class CEBeatsCards extends CVObject implements IFlightSource {
 
   private addSvet(layer: Element | null, coord: Point, name: string): SVGElement {
     const light = this.newSvet(coord);
-    this.listenElement(light, CTEvent.MOUSE_CLICK, this.onClickSvet);
     setDrawnButton(light, name);
     CVObject.appendChildLUL(layer, light);
     return light;
@@ -297,7 +297,6 @@ export class CEBeatsCards extends CVObject implements IFlightSource {
 
   private putOut(lit: ILit | null | undefined): void {
     if (!lit) return;
-    this.unlistenElement(lit.m_svet, CTEvent.MOUSE_CLICK, this.onClickSvet);
     CVObject.removeChildLUL(lit.m_svet);
     lit.m_svet = null;
   }
