@@ -40,8 +40,11 @@ test('a press that slips on its picture still opens a game', async () => {
   await anna.sees('.eo_rooms_header [src*=preference]');
 });
 
-test('a finger that rests on a checker takes it up', async () => {
-  const [anna, club] = await bringAnna({ minute: 60_000 }, PHONE);
+test.each([
+  ['phone', PHONE],
+  ['tablet that calls itself a desktop', { hasTouch: true, isMobile: true }],
+])('a finger that rests on a checker takes it up on a %s', async (_device, device) => {
+  const [anna, club] = await bringAnna({ minute: 60_000 }, device);
   await anna.open();
   await anna.signIn('anna');
   await openTable(anna, club, 'nardik', 'white: 8:2; black: 12:2; whiteseat: 1; turn: 1; dice: 31');

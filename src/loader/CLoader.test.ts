@@ -171,6 +171,14 @@ test('a small phone gets its own font size, and the page is fixed to its screen'
   expect(document.body.style.position).toBe('fixed');
 });
 
+test.each([
+  ['', 'contain'],
+  ['?socialgame=vk', 'auto'],
+])('the page of a tablet that counts as a desktop answers a pull, with %j: %s', async (query, want) => {
+  await start(query);
+  expect(getComputedStyle(document.documentElement).overscrollBehaviorY).toBe(want);
+});
+
 test('on a tablet that is narrower than the desktop layout nothing is cut off', async () => {
   vi.spyOn(window.screen, 'width', 'get').mockReturnValue(768);
   vi.spyOn(window.screen, 'height', 'get').mockReturnValue(1024);

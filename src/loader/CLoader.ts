@@ -64,9 +64,9 @@ export class CLoader {
     applyOldSocialNames(core);
     holdPictures(document);
     refuseDrops(document);
+    hearRestingFingers(document);
     if (CTBaseConst.isMobilDevice()) {
       hearKeys(document);
-      hearRestingFingers(document);
       for (const link of document.querySelectorAll('link[id$="_hover"]')) CVObject.removeChildLUL(link);
     }
     this.load(core.paramGet(LaunchParameters.CFGPATH_ID) ?? '', this.onConfigLoad);
@@ -125,7 +125,7 @@ export class CLoader {
 
   private loadVersions(): void {
     const core = this.m_control.core();
-    if (!CTBaseConst.isSocials() && CTBaseConst.isMobilDevice()) fixToScreen();
+    if (!CTBaseConst.isSocials()) fixToScreen();
     setDefault(core, LaunchParameters.LANGUAGE_ID, viewLanguage());
     chooseLanguage(core);
     setDefault(core, LaunchParameters.BASE_DIR_ID, '');

@@ -31,9 +31,13 @@ function fitMobile(root: HTMLElement, width: number, height: number): void {
   if (width < height) CTBaseConst.MOBILE_VERTICAL = true;
 }
 
-/** Outside a social network a phone shows the page fixed to its screen, so that nothing scrolls or bounces. */
+/** Outside a social network no finger pulls the page from its place, and a phone shows it fixed to its screen. */
 export function fixToScreen(): void {
+  const { documentElement, body } = document;
+  // Chrome on Android loads anew what is pulled down; its versions differ in which of the two they ask
+  for (const { style } of [documentElement, body]) style.overscrollBehaviorY = 'contain';
+  if (!CTBaseConst.isMobilDevice()) return;
   const size = { overflow: 'hidden', width: '100%', height: '100%' };
-  Object.assign(document.documentElement.style, size, { position: 'relative' });
-  Object.assign(document.body.style, size, { position: 'fixed', touchAction: 'manipulation' });
+  Object.assign(documentElement.style, size, { position: 'relative' });
+  Object.assign(body.style, size, { position: 'fixed', touchAction: 'manipulation' });
 }

@@ -11,7 +11,7 @@ export function holdPictures(page: Document): void {
 
 /**
  * Chrome on Android takes a finger that rests for half a second for the wish for a menu, and sends no press. On a button
- * only the press can be meant, and it counts when the finger leaves it there. Call once for a page on a touch device.
+ * only the press can be meant, and it counts when the finger leaves it there. Call once for a page.
  */
 export function hearRestingFingers(page: Document): void {
   let button: Element | null = null;
