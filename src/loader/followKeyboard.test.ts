@@ -46,7 +46,7 @@ test('a page made larger by two fingers keeps its height', () => {
   expect([root.offsetTop, root.offsetHeight]).toEqual([0, window.innerHeight]);
 });
 
-test('a page that becomes much lower while one writes has a keyboard, and any other has none', () => {
+test('a page that becomes much lower while one writes has a keyboard, and any other has none', async () => {
   const root = openPage();
   const isTypingAt = (height: number): boolean => {
     vi.spyOn(page, 'clientHeight', 'get').mockReturnValue(height);
@@ -57,5 +57,7 @@ test('a page that becomes much lower while one writes has a keyboard, and any ot
   expect([700, 350, 700].map(isTypingAt)).toEqual([false, false, false]);
   root.querySelector('input')?.focus();
   expect([400, 360, 700].map(isTypingAt)).toEqual([true, true, false]);
-  expect(isTypingAt(600)).toBe(false); // the browser's own bars have come back
+  expect([600, 300].map(isTypingAt)).toEqual([false, true]); // first the browser's own bars have come back
+  root.querySelector('input')?.blur();
+  await expect.poll(() => root.className).toBe('');
 });

@@ -26,4 +26,6 @@ export function followKeyboard(root: HTMLElement): void {
   follow();
   view.addEventListener('resize', follow);
   view.addEventListener('scroll', follow);
+  // half a screen, too, looks like a keyboard's while one writes; the press that leaves the field comes first
+  page.addEventListener('focusout', () => setTimeout(follow));
 }
