@@ -183,6 +183,9 @@ test.each(KEYBOARDS)(
     const [login] = await phone.findEdges('input.vm_eo_login');
     expect(Number(login?.right) - Number(login?.left)).toBeGreaterThan(180);
     await phone.press('.vm_eo_create_view');
+    await open(phone, 560);
+    await phone.press('.eo_nick_input');
+    await open(phone, 290);
     await seesWhole(phone, '.eo_code_input', '.eo_check_license', OK);
   },
 );
