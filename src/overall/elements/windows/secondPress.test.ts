@@ -151,6 +151,14 @@ test.each([
   expect(seconds).toEqual([false, true, false, true, false]);
 });
 
+test('Safari counts the presses of a pointer too, and the one after a double tap is not taken for its second', () => {
+  open('<button>Cancel</button>');
+  tap('button:last-child', performance.now());
+  tap(PLAY, performance.now());
+  const press = new PointerEvent('pointerdown', { pointerType: 'touch', bubbles: true, cancelable: true, detail: 1 });
+  expect(document.querySelector(PLAY)?.dispatchEvent(press)).toBe(true);
+});
+
 test('on a laptop with a touch screen the mouse counts as exactly as ever, right after a finger', () => {
   open('<button>OK</button>');
   const start = performance.now();

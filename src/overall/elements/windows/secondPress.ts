@@ -11,7 +11,7 @@ export const ONE_SPOT = 16;
 const THING = 'button, .vmcl_table, [tabindex]:not(svg *)';
 
 /** What a press arrives as. */
-export const PRESSES = ['pointerdown', CTEvent.MOUSE_DOWN, CTEvent.EVENT_CLICK, CTEvent.EVENT_DBLCLICK] as const;
+export const PRESSES = [CTEvent.MOUSE_DOWN, CTEvent.EVENT_CLICK, CTEvent.EVENT_DBLCLICK] as const;
 
 interface TPress extends Pick<MouseEvent, 'clientX' | 'clientY' | 'detail'> {
   readonly thing: Element;
@@ -40,11 +40,15 @@ export function isFingerPress(): boolean {
   return reach === FINGER;
 }
 
+/** Hears what presses, just before it does. */
+export function hearPointer({ pointerType }: PointerEvent): void {
+  reach = pointerType === 'mouse' ? MOUSE : FINGER;
+}
+
 /** Hears every press before the rest of the page. A second one ends where the page has put something else meanwhile. */
 export function dropStrayPress(event: MouseEvent): void {
   const { type, target, detail, button, ctrlKey } = event;
   if (!(target instanceof Element)) return;
-  if (type === 'pointerdown') reach = (event as PointerEvent).pointerType === 'mouse' ? MOUSE : FINGER;
   const isDown = type === CTEvent.MOUSE_DOWN;
   // with Ctrl the main button is a Mac's right one
   if (isDown && (button || ctrlKey)) event.stopPropagation();
