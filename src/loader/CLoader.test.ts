@@ -196,6 +196,17 @@ test('inside the Android application the device is read before the start goes on
   expect(CTBaseConst.getConnectUrl()).toBe('');
 });
 
+test('a page that the browser has loaded unseen goes on when it is first shown', async () => {
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  const starting = start();
+  await vi.waitFor(() => expect(asked).toHaveLength(1));
+  await new Promise((done) => setTimeout(done));
+  expect(asked).toHaveLength(1);
+  hidden.mockRestore();
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect((await starting).control.runCTLobby).toHaveBeenCalledOnce();
+});
+
 test('the Android platform without its application cannot start', async () => {
   const { control } = await start('?platform=android');
   expect(control.viewGlobalError).toHaveBeenCalledOnce();

@@ -31,13 +31,21 @@ function ownProject(): number {
   return CTBaseConst.isPlatformYandexApp() ? V2_PROJECT_CONST.YANDEX_APP_14 : V2_PROJECT_CONST.VELMORA_WEB_1;
 }
 
-/** Starts the page interface of the platform around the client; null on the web site, which loads none of them. */
+/** What the client waits for: the page interface of the platform around it, or on the web site somebody who looks. */
 export function startBridge(core: CBase): Promise<void> | null {
   if (CTBaseConst.isSocialsVK()) return startVK(core);
   if (CTBaseConst.isSocialsOK()) return startOK();
   if (CTBaseConst.isSocials()) return null;
   if (CTBaseConst.isPlatformAndroidApp()) return startAndroid();
-  return CTBaseConst.isPlatformYandexApp() ? startYandex() : null;
+  if (CTBaseConst.isPlatformYandexApp()) return startYandex();
+  return CTBaseConst.isPlatformVelmora() && document.hidden ? untilShown() : null;
+}
+
+/** Browsers load a page ahead while its address is typed. Unseen, it would end the player's game in another tab. */
+function untilShown(): Promise<void> {
+  return new Promise((resolve) => {
+    document.addEventListener('visibilitychange', () => resolve(), { once: true });
+  });
 }
 
 async function startVK(core: CBase): Promise<void> {
