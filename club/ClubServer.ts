@@ -67,6 +67,7 @@ export class ClubServer {
     await closed;
   }
 
+  /** A client that hears nothing over its line asks `/net` whether anybody is there. */
   private async respond(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const [path = ''] = (request.url ?? '').split('?');
     for (const [name, value] of Object.entries(CORS)) response.setHeader(name, value);
@@ -74,6 +75,7 @@ export class ClubServer {
       const url = new URL(request.url ?? '/', 'http://club');
       if (request.method === 'OPTIONS') response.writeHead(204).end();
       else if (request.method === 'POST') this.reply(response, await this.post(url.pathname, request));
+      else if (url.pathname === '/net') this.reply(response, '');
       else if (url.pathname === '/config/net.xml') this.reply(response, writeNetwork(request.headers.host ?? ''));
       else if (url.pathname === TOP_USERS) this.reply(response, writeTopUsers(this.club));
       else if (isScript(url.pathname)) this.reply(response, runScript(this.club, url.pathname, url.searchParams));

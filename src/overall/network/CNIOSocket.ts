@@ -36,6 +36,8 @@ export class CNIOSocket extends CTObject implements ISocketOwner {
   static readonly EVENT_DISCONNECT = 'chnDisconnect';
   /** One more pack waits to be read. */
   static readonly EVENT_DATA = 'chnData';
+  /** Something has come, if only a part of a pack. */
+  static readonly EVENT_HEARD = 'chnHeard';
 
   static readonly ERROR_CONNECT_FAIL = 1;
   /** Milliseconds that a repeated attempt may take. */
@@ -176,6 +178,7 @@ export class CNIOSocket extends CTObject implements ISocketOwner {
 
   /** A frame may hold several packs, or a part of one. */
   onSocketData(frame: string): void {
+    this.eventCast(CNIOSocket.EVENT_HEARD);
     const out = { val: false };
     if (!this._receiver.receive(frame, frame.length)) {
       this.closeBroken();

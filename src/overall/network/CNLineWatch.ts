@@ -8,8 +8,8 @@ const TIME_ANSWER = 5000;
 /**
  * Tells its session when the line to the server has died. That can happen unheard: in a phone whose owner looks at
  * another application, or when its network changes. So whoever comes back to the page, or has sent something and hears
- * nothing, asks the server for a word and the web for a small file, which comes over a line of its own. While the file
- * doesn't come either, the network is slow, and is waited for.
+ * nothing, asks the server for a word, and once more over HTTP, which has a line of its own. While that gets no reply
+ * either, the network or the server is slow, and is waited for: else a club that pauses would lose everybody at once.
  */
 export class CNLineWatch extends CTObject {
   private readonly m_pings: CTTimer;
@@ -18,10 +18,10 @@ export class CNLineWatch extends CTObject {
   /** Runs from a request until the server is heard. */
   private m_doubt: ReturnType<typeof setTimeout> | undefined;
 
-  /** A ping has to come within `delay` ms. `m_ask` asks for word and file, and calls back when that has come or can't. */
+  /** A ping has to come within `delay` ms. `m_ask` asks both ways, and calls back when HTTP has replied, can't, or is late. */
   constructor(
     delay: number,
-    private readonly m_ask: (onFile: () => void) => void,
+    private readonly m_ask: (onReply: (isLate: boolean) => void) => void,
     private readonly m_onDead: () => void,
   ) {
     super();
@@ -59,8 +59,10 @@ export class CNLineWatch extends CTObject {
 
   private ask(): void {
     const asked = Date.now();
-    this.m_ask(() => {
-      if (this.m_silent_since < asked) this.doubt(() => this.end());
+    this.m_ask((isLate) => {
+      if (this.m_silent_since >= asked) return;
+      if (isLate) this.ask();
+      else this.doubt(() => this.end());
     });
   }
 

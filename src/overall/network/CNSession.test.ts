@@ -6,6 +6,7 @@ import { CTNode } from '../object/CTNode';
 import type { CNCommandPack } from './CNCommandPack';
 import { CNConst } from './CNConst';
 import { CNHandler } from './CNHandler';
+import { CNHttpRequester } from './CNHttpRequester';
 import { CNSession } from './CNSession';
 
 const KEY = 'k'.repeat(128);
@@ -16,6 +17,7 @@ const connection = {
   _url_client: 'http%3A//from',
   _friend: 'vk7123',
   _refcode: '',
+  url: 'https://play.velmora.example/net',
   urlSend: vi.fn(),
   urlSendAsync: vi.fn(),
   pollQueues: vi.fn(),
@@ -270,8 +272,8 @@ describe('the ping', () => {
   describe('is not waited for', () => {
     const QUESTION = 'path="/lobby/hlist"><room currency="all" type="all"/></ccs>';
     const comeBack = () => document.dispatchEvent(new Event('visibilitychange'));
-    /** The file that is asked for beside the question has come, or can't. */
-    const endFile = () => connection.urlSendAsync.mock.lastCall?.[2]();
+    /** The server has replied beside the line, or can't. */
+    const reply = (error = 0) => connection.urlSendAsync.mock.lastCall?.[2]({ error });
 
     test.each([
       ['comes back', comeBack],
@@ -289,7 +291,8 @@ describe('the ping', () => {
       vi.advanceTimersByTime(10);
       begin(session);
       expect(session.readProxyfied()?.data).toContain(QUESTION);
-      endFile();
+      expect(connection.urlSendAsync.mock.lastCall?.[0]).toContain(connection.url);
+      reply();
       vi.advanceTimersByTime(4999);
       expect(log).toEqual([]);
       vi.advanceTimersByTime(1);
@@ -297,19 +300,22 @@ describe('the ping', () => {
       session.destroy();
     });
 
-    test('unless the line answers, or the whole network is as slow', () => {
+    test('unless the line answers, or the server says nothing beside it either', () => {
       const session = openSession();
       const log = record(session, CNSession.SESSION_EVENT_ERROR);
       vi.advanceTimersByTime(10);
       comeBack();
-      vi.advanceTimersByTime(30_000);
-      endFile();
+      vi.advanceTimersByTime(20_000);
+      reply(CNHttpRequester.ERROR_DATA_TIMEOUT);
+      expect(connection.urlSendAsync).toHaveBeenCalledTimes(2);
+      vi.advanceTimersByTime(10_000);
+      reply();
       vi.advanceTimersByTime(4000);
-      session.receiveAnswer(3, new CTNode('<msc id="3"/>'), 0, TYPE_SEND_SOCKET);
+      session.hear();
       vi.advanceTimersByTime(10);
       comeBack();
-      session.cmdReceive(new CTNode('<csc path="/game/turn"/>'));
-      endFile();
+      session.hear();
+      reply();
       vi.advanceTimersByTime(30_000);
       expect(log).toEqual([]);
       session.destroy();

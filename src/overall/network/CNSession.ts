@@ -12,7 +12,7 @@ import type { CNDataPack } from './CNDataPack';
 import { CNErrors } from './CNErrors';
 import { CNHandler, type CNHandlerSession } from './CNHandler';
 import { CNHandlers } from './CNHandlers';
-import type { CNBody } from './CNHttpRequester';
+import { type CNBody, CNHttpRequester } from './CNHttpRequester';
 import { CNLineWatch } from './CNLineWatch';
 import { CNRequests, type CNSender } from './CNRequests';
 import type { CNCallback } from './callAnswer';
@@ -24,14 +24,13 @@ export interface CNSessionConnection {
   readonly _url_client: string;
   readonly _friend: string;
   readonly _refcode: string;
+  /** Where commands are posted; null without a connection. */
+  readonly url: string | null;
   urlSend(sessionID: number, sequence: number, url: string, request: CNBody, delay: number | null): void;
   urlSendAsync(url: string, request: CNBody, callback: CNCallback<string> | null, delay: number | null): void;
   /** Takes from the session what leaves next. */
   pollQueues(): void;
 }
-
-/** Asked for to see how fast the network is. */
-const SMALL_FILE = 'favicon.svg';
 
 /**
  * The session with the game server: creates and opens itself, gives every request an id and every answer to who
@@ -74,7 +73,7 @@ export class CNSession extends CTObject implements CNHandlerSession {
   private readonly m_lobby_io = this.createOwn(CNSession.PATH_LOBBY);
   private readonly m_line = new CNLineWatch(
     CNSession.TIME_RESTORE * 1.5,
-    (onFile) => this.askForLife(onFile),
+    (onReply) => this.askForLife(onReply),
     () => this.onSilence(),
   );
   /** Tells the server which client program this is. */
@@ -176,8 +175,12 @@ export class CNSession extends CTObject implements CNHandlerSession {
     return pack;
   }
 
+  /** The server has said something, if only a part of it. */
+  hear(): void {
+    this.m_line.hear();
+  }
+
   receiveAnswer(id: number, answer: CTNode | string | null, error: number, kind: number): void {
-    if (kind === CNHandler.TYPE_SEND_SOCKET) this.m_line.hear();
     const incoming = this.m_requests.takeAnswer(id, kind);
     const handler = incoming && this.m_handlers.get(incoming.handlerID);
     if (!handler) return;
@@ -187,7 +190,6 @@ export class CNSession extends CTObject implements CNHandlerSession {
 
   /** A command reaches the handlers of its path, then those without a path. */
   cmdReceive(command: CTNode): void {
-    this.m_line.hear();
     const path = command.getAttr('path');
     const end = path.lastIndexOf('/') + 1;
     const method = path.slice(end);
@@ -266,10 +268,13 @@ export class CNSession extends CTObject implements CNHandlerSession {
     this.m_hash = hash;
   }
 
-  private askForLife(onFile: () => void): void {
+  /** Over the line, and beside it, where any reply will do. */
+  private askForLife(onReply: (isLate: boolean) => void): void {
     if (!this.available) return;
     this.ask(CNConst.METHOD_HANDLE_LIST, '<room currency="all" type="all"/>'); // which every server answers
-    this.urlSendAsync(`${CTBaseConst.pathGetNet(SMALL_FILE)}?${Date.now()}`, null, onFile);
+    this.urlSendAsync(`${this.m_connection.url}?${Date.now()}`, null, ({ error }) =>
+      onReply(error === CNHttpRequester.ERROR_DATA_TIMEOUT),
+    );
   }
 
   private fail(error: number): void {

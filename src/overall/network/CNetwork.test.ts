@@ -138,6 +138,15 @@ describe.each([
   });
 });
 
+test('each part of a long answer shows that the line lives', async () => {
+  await connect();
+  const lobby = network.handlerCreate('/lobby/');
+  const hear = vi.spyOn(network.getSession(), 'hear');
+  await club.run('spoil', 'splitPack');
+  await ask(lobby, 'hlist');
+  expect(hear).toHaveBeenCalledTimes(3);
+});
+
 test('a pack with a wrong signature is dropped, the next one is read', async () => {
   await connect();
   const lobby = network.handlerCreate('/lobby/');

@@ -67,6 +67,10 @@ export class CNetwork extends CTEventor implements CNSessionConnection {
     this.subscribe();
   }
 
+  get url(): string | null {
+    return this.m_channel.url;
+  }
+
   /** The current session; another one after `clearAll`. */
   getSession(): CNSession {
     return this.m_session;
@@ -176,6 +180,7 @@ export class CNetwork extends CTEventor implements CNSessionConnection {
       [this.m_channel, CNIOSocket.EVENT_DISCONNECT, bind(this.onDisconnect)],
       [this.m_channel, CNIOSocket.EVENT_RECONNECT, bind(this.onReconnect)],
       [this.m_channel, CNIOSocket.EVENT_DATA, bind(this.onData)],
+      [this.m_channel, CNIOSocket.EVENT_HEARD, bind(this.onHeard)],
       [this.m_session, CNSession.SESSION_EVENT_ERROR, bind(this.onSessionError)],
       [this.m_session, CNConst.SESSION_EVENT_CLOSE, bind(this.clear)],
     ];
@@ -238,6 +243,10 @@ export class CNetwork extends CTEventor implements CNSessionConnection {
     if (sessionID === this.m_session.id) this.m_session.receiveAnswer(id, answer, error, kind);
     else this.mercyError(CNErrors.ERROR_UNKNOWN_PACK, `answer for session ${sessionID}`);
     this.hurryOpening();
+  }
+
+  private onHeard(): void {
+    this.m_session.hear();
   }
 
   /** Much news at once is read in parts, between which the page is drawn and takes presses. */
