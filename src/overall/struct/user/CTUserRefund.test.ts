@@ -188,6 +188,17 @@ test('coins won at a table while the answer was on its way do not spoil the next
   expect(account.waiting()).toContain('balanc_refund_inf');
 });
 
+test('who has lost the coins that lay at a table gets free ones', () => {
+  account.user.doProfileLoad();
+  account.answer('prof_get', PROFILE);
+  account.push('/bankerfun/balance_update', '<user balance="20" b2="500"/>');
+  answerInfo(LATER);
+  expect(account.windows).toEqual([]);
+  setCoins(20);
+  answerInfo(LATER);
+  expect(account.windows).toHaveLength(1);
+});
+
 test('the next player is asked about although the last one left in the middle', () => {
   load(20);
   account.user.doLogout();

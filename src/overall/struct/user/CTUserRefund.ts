@@ -82,8 +82,9 @@ export class CTUserRefund extends CTUserArea {
     }
     this.readRefunds(answer);
     if (user.m_stat_ref !== STATE_REFUND_INFO || !this.isMinimum()) return;
-    if (this.getMinimum() <= user.m_balanceVirt) user.m_stat_ref = STATE_REFUND_NONE;
-    else if (this.getMinimum() > user.m_balanceVirt_loc) this.offer();
+    // coins at a table may come back
+    if (this.getMinimum() > Math.max(user.m_balanceVirt, user.m_balanceVirt_loc)) this.offer();
+    else user.m_stat_ref = STATE_REFUND_NONE;
   }
 
   onBalanceRefund(answer: CTNode, error: number): void {
