@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { openTestClub, type TestClub } from '../club/testClient';
+import { enlargeLetters } from './enlargeLetters';
 import { isWhole } from './isWhole';
 import { openKeyboard } from './openKeyboard';
 import { CABINET, openOwn } from './openOwn';
@@ -71,6 +72,9 @@ test('a fast account gets an address and a password, and the next start signs in
   await phone.press('.vm_eo_fastreg_button');
   await fillForm(phone, 'Fast');
   await phone.sees('.eo_sign');
+  const key = phone.page.locator('.eo_sign');
+  await enlargeLetters(key);
+  expect(await key.evaluate((field) => field.scrollWidth - field.clientWidth), 'px of the key cut off').toBe(0);
   await phone.press(OK);
   await openOwn(phone);
   await phone.press('.eo_convert_freg');

@@ -1,6 +1,7 @@
 import type { BrowserContextOptions } from 'playwright';
 import { expect, test } from 'vitest';
 import { chooseGame } from './chooseGame';
+import { enlargeLetters } from './enlargeLetters';
 import type { Edges } from './IVisitor';
 import { bringAnna } from './sitDown';
 import { OK, PHONE, type Visitor } from './Visitor';
@@ -135,12 +136,6 @@ test('on a small phone whose letters are larger by a third the buttons stay belo
   const position = 'hands: As Ah / / / / /; dealer: 3; robots: / call / call / call / call / call';
   const anna = await sitDown('pokers_texas', 6, position, { ...PHONE, viewport: size, screen: size });
   await anna.sees('.eo_allin_button');
-  const buttons = anna.page.locator('.vmcl_acts .btn');
-  await buttons.evaluateAll((all) => {
-    for (const one of all) {
-      const { fontSize } = one.ownerDocument.defaultView.getComputedStyle(one);
-      one.style.fontSize = `${Number.parseFloat(fontSize) * 1.3}px`;
-    }
-  });
+  await enlargeLetters(anna.page.locator('.vmcl_acts .btn'));
   expect(await roomUnderCoins(anna)).toBeGreaterThan(-4); // digits end so much above their line's end
 });

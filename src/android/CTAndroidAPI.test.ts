@@ -15,6 +15,13 @@ test('the device is read once', () => {
   expect(device).toEqual(['id', 'serial', 'maker']);
 });
 
+test('a phone that does not tell its serial number has an empty one', () => {
+  const application = { getAndroidId: () => 'id', getSerialNumber: () => null, getManufacturer: () => 'maker' };
+  Object.assign(globalThis, { AndroidAPP: application });
+  CTAndroidAPI.initCTAndroidAPI();
+  expect(CTAndroidAPI.getSerialNumber()).toBe('');
+});
+
 test('a call that fails has an answer where the caller needs one, and fails elsewhere', () => {
   expect(CTAndroidAPI.localStorage_getItem('profile')).toBe('');
   expect(CTAndroidAPI.localStorage_setItem('profile', '{}')).toBe(false);

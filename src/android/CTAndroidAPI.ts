@@ -3,7 +3,8 @@ import { CTBaseConst } from '../base/CTBaseConst';
 /** What the Android application places in the page before the client starts. */
 interface AndroidApplication {
   getAndroidId(): string;
-  getSerialNumber(): string;
+  /** Null where the phone does not tell it, as Android has it since version 10. */
+  getSerialNumber(): string | null;
   getManufacturer(): string;
   getLanguage(): string;
   exitApp(): void;
@@ -33,7 +34,7 @@ export class CTAndroidAPI {
   static initCTAndroidAPI(): void {
     const app = CTAndroidAPI.application('initCTAndroidAPI');
     CTAndroidAPI.m_android_id = app.getAndroidId();
-    CTAndroidAPI.m_serial_number = app.getSerialNumber();
+    CTAndroidAPI.m_serial_number = app.getSerialNumber() ?? '';
     CTAndroidAPI.m_manufacturer = app.getManufacturer();
   }
 
