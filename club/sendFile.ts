@@ -2,34 +2,16 @@ import { createHash } from 'node:crypto';
 import type { Stats } from 'node:fs';
 import { readFile, stat } from 'node:fs/promises';
 import type { ServerResponse } from 'node:http';
-import { extname, join, normalize } from 'node:path';
+import { join, normalize } from 'node:path';
 import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
-
-const TYPES: Record<string, string> = {
-  '.html': 'text/html; charset=utf-8',
-  '.js': 'text/javascript; charset=utf-8',
-  '.css': 'text/css; charset=utf-8',
-  '.xml': 'text/xml; charset=utf-8',
-  '.txt': 'text/plain; charset=utf-8',
-  '.ini': 'text/plain; charset=utf-8',
-  '.json': 'application/json',
-  '.svg': 'image/svg+xml',
-  '.png': 'image/png',
-  '.jpeg': 'image/jpeg',
-  '.jpg': 'image/jpeg',
-  '.webp': 'image/webp',
-  '.ico': 'image/x-icon',
-  '.woff2': 'font/woff2',
-  '.mp3': 'audio/mpeg',
-  '.wav': 'audio/wav',
-};
+import { contentType } from '../build/site/contentType';
 
 /** The built code lies here, in files whose names change with their content. */
 const CODE = '/code/';
 
 /** Pictures, fonts and most sounds are packed already. */
-const WORTH_PACKING = /^text\/|json|svg|wav/;
+const WORTH_PACKING = /^text|svg|wav/;
 
 /** By file: its compressed content, and the tag of the state from which that was made. */
 const packed = new Map<string, { tag: string; content: Buffer }>();
@@ -55,7 +37,7 @@ export async function sendFile(folder: string, url: URL, response: ServerRespons
     response.writeHead(304, caching).end();
     return;
   }
-  const type = TYPES[extname(file)] ?? 'application/octet-stream';
+  const type = contentType(file);
   const isPacked = WORTH_PACKING.test(type) && /\bgzip\b/.test(String(asked['accept-encoding']));
   const content = await (isPacked ? pack(file, etag) : readFile(file));
   const coding = isPacked && { 'content-encoding': 'gzip' };

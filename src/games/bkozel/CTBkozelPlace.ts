@@ -4,6 +4,7 @@ import { CTCard } from '../cards/CTCard';
 import { CTCardPlace } from '../cards/CTCardPlace';
 import { readCards, readGroups } from '../cards/readCards';
 import type { TTurnValues } from '../sdk/CTPlaceGame';
+import { endTurns } from '../sdk/tableRounds';
 import type { CEBkozelPlace } from './CEBkozelPlace';
 import type { CTBkozelTable } from './CTBkozelTable';
 
@@ -144,7 +145,7 @@ export class CTBkozelPlace extends CTCardPlace<CTBkozelTable, CEBkozelPlace> {
   private onPlay(turn: CTNode): void {
     const table = this.logicTable();
     const isLead = table.m_cur_hand === 0;
-    if (isLead) table.endLeadOffers();
+    if (isLead) endTurns(table); // several seats may be asked for the lead, and the first answer settles it
     const shown = readCards(turn, 'set');
     const isBeating = isLead || readInt(turn, 'beat') > 0;
     this.viewPlace().animTurnCards(this.takePlayed(shown), isBeating, readInt(turn, 'tcomb'), shown);

@@ -56,16 +56,6 @@ export class CTBkozelTable extends CTCardTable<CTBkozelPlace, CEBkozelTable> {
     return this.findPlace((seat) => seat.m_bank);
   }
 
-  /** Several seats may be asked for the lead at once. The first answer ends the offers of the others. */
-  endLeadOffers(): void {
-    for (const seat of this.m_places) {
-      seat.endOffer();
-      seat.getPlaceV().stopTimer();
-    }
-    this.m_turnOfferPlaces = [];
-    this.updateTurnOfferUsers();
-  }
-
   override onCommitGame(game: CTNode): void {
     this.m_cur_hand = this.m_cards.length;
     super.onCommitGame(game);

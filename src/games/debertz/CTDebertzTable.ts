@@ -3,6 +3,7 @@ import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import { CTCardTable } from '../cards/CTCardTable';
 import { findNewCards } from '../cards/findNewCards';
+import { endTurns } from '../sdk/tableRounds';
 import type { CEDebertzTable } from './CEDebertzTable';
 import type { CTDebertzPlace } from './CTDebertzPlace';
 
@@ -57,10 +58,7 @@ export class CTDebertzTable extends CTCardTable<CTDebertzPlace, CEDebertzTable> 
 
   /** All seats were asked for the seven, and one answer has settled it for all. */
   setCancelTurn(): void {
-    for (const seat of this.m_places) {
-      seat.endOffer();
-      seat.getPlaceV().stopTimer();
-    }
+    endTurns(this);
     this.viewTable().m_words.endTurn();
   }
 

@@ -2,10 +2,11 @@ import { CTFunStat } from '../../overall/object/CTFunStat';
 import type { CTNode } from '../../overall/object/CTNode';
 import { childNode, readInt } from '../../overall/struct/requestNode';
 import { CTCard } from '../cards/CTCard';
+import { readGroups } from '../cards/readCards';
 import { CTPlaceGame } from '../sdk/CTPlaceGame';
 import type { CEDurakPlace } from './CEDurakPlace';
 import type { CTDurakTable } from './CTDurakTable';
-import { readAdds, readBeats, readGroups } from './durakOffer';
+import { readAdds, readBeats } from './durakOffer';
 
 /** A card that was led here and has flown to the table before the server has said anything. */
 interface TLead {
@@ -247,7 +248,7 @@ export class CTDurakPlace extends CTPlaceGame {
     this.m_state = CTDurakPlace.STATE_NONE;
     if (turn.isAttr('set')) {
       this.m_state |= CTDurakPlace.STATE_SET;
-      this.m_grups = readGroups(turn.getAttr('set'));
+      this.m_grups = readGroups(turn, 'set');
       this.m_sets = this.m_grups.flat();
       this.m_maxset = readInt(turn, 'maxset');
     }

@@ -2,11 +2,6 @@ import { CTFunStat } from '../../overall/object/CTFunStat';
 
 /* The lists of cards in the offer of a turn, as the server writes them. */
 
-/** "5,18;31": the cards that may be led, by rank. */
-export function readGroups(text: string): number[][] {
-  return CTFunStat.setMas(text, CTFunStat.SET_MAS_STRING, ';').map((group) => CTFunStat.setMas(group));
-}
-
 /** "5:20,21;6:20" says what beats 5 and what beats 6. `cards` are the own ones, `beats` what each of them beats. */
 export function readBeats(text: string): { beats: Map<number, number[]>; cards: number[] } {
   const beats = new Map<number, number[]>();

@@ -23,7 +23,8 @@ import type { CTTableGame } from './CTTableGame';
  *   open      from "tn_offer" on. `isOfferOpen()`; steps of `addOfferStep` run
  *   answered  by `sendTurnMake`: view.onCloseOffer, and waiting steps never run. A refusal opens it again
  *   ended     by the seat's reported turn, a newer offer, a whole state, "rd_begin", "rd_end", "gend":
- *             view.onCloseOffer if it was still open, then seat.onEndOffer
+ *             view.onCloseOffer if it was still open, then seat.onEndOffer. Where one answer settles what several
+ *             were asked, the game calls `endTurns`
  */
 
 /** The module, `CTBaseGame`. */

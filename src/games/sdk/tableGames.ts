@@ -6,7 +6,7 @@ import { CTConstGames } from './CTConstGames';
 import { CTTableConst } from './CTTableConst';
 import type { CTTableGame } from './CTTableGame';
 import { isNextGame, readGameRows, readSparingRows, type TRateMap } from './gameResults';
-import { clearTurnOffers } from './tableRounds';
+import { endTurns } from './tableRounds';
 
 /* One game after another at a table: its offer and the players' answers, its beginning, its end and result. */
 
@@ -59,9 +59,8 @@ export function showBegin(table: CTTableGame): void {
 export function endGame(table: CTTableGame): void {
   table.setState(CTTableConst.STATE_GAME_END);
   table.m_table_v.closeRequestWin();
-  clearTurnOffers(table);
+  endTurns(table);
   for (const seat of table.m_places) {
-    seat.getPlaceV().stopTimer();
     if (!table.m_base.isTurnir()) seat.getPlaceV().enabledSit(true);
     seat.receiveGameEnd();
   }

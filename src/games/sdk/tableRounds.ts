@@ -79,8 +79,7 @@ export function endRound(table: CTTableGame, data: CTNode): void {
   table.delState(CTTableConst.STATE_MASK_TURN | CTTableConst.STATE_OFFER);
   table.addState(CTTableConst.STATE_ROUND_END);
   table.m_table_v.closeRequestWin();
-  for (const seat of table.m_places) seat.getPlaceV().stopTimer();
-  clearTurnOffers(table);
+  endTurns(table);
   table.m_votes.endRound();
   eachPlace(table, listUsers(data), (user, place, seat) => {
     if (!isHeldBy(seat, user)) return false;
@@ -89,7 +88,13 @@ export function endRound(table: CTTableGame, data: CTNode): void {
   table.onReceiveRoundEnd(data);
 }
 
-export function clearTurnOffers(table: CTTableGame): void {
+/** Nobody is to move any more: the round is over, or one answer has settled what several were asked. */
+export function endTurns(table: CTTableGame): void {
+  for (const seat of table.m_places) seat.getPlaceV().stopTimer();
+  clearTurnOffers(table);
+}
+
+function clearTurnOffers(table: CTTableGame): void {
   table.m_turnOfferPlaces = [];
   table.m_turnOffer = [];
   for (const seat of table.m_places) seat.endOffer();

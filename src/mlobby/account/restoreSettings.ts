@@ -1,7 +1,8 @@
 import { CTBaseConst } from '../../base/CTBaseConst';
 import { CELanguageConst } from '../../overall/language/CELanguageConst';
 import { CTSoundConst } from '../../overall/sound/CTSoundConst';
-import { isRecord, type StoredRecord } from '../../overall/struct/store/storedRecord';
+import { readFields } from '../../overall/struct/store/gameFields';
+import type { StoredRecord } from '../../overall/struct/store/storedRecord';
 import type { CVLobby } from '../CVLobby';
 import { CVLobbyConst } from '../CVLobbyConst';
 import { setFontSize, setFrameHeight } from './settingsSizes';
@@ -10,8 +11,7 @@ type TApply = (value: number) => void;
 
 /** Brings back what the player has set in earlier visits; what is missing or out of range keeps its default. */
 export function restoreSettings(view: CVLobby): void {
-  const stored = view.lobby().getShared().getGameData(CVLobbyConst.NAME_LOBBY);
-  const saved = isRecord(stored) ? stored : {};
+  const saved = readFields(view.lobby().getShared(), CVLobbyConst.NAME_LOBBY);
   applyNumber(saved.m_indfon, 0, Number.POSITIVE_INFINITY, (theme) => {
     CTBaseConst.setColorsTypeWork(theme);
     view.setNewColor(theme);

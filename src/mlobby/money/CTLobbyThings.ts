@@ -6,6 +6,7 @@ import { CTThing } from '../../overall/struct/CTThing';
 import { requestNode } from '../../overall/struct/requestNode';
 import type { CTLobby } from '../CTLobby';
 import { CTLobbyConst } from '../CTLobbyConst';
+import { fetchText } from '../fetchText';
 
 type TParse = (node: CTNode, thing: CTThing | null) => CTThing;
 
@@ -30,12 +31,9 @@ export class CTLobbyThings {
   /** Reads the file once; `EVENT_LOADTHINGS` tells when it is there. */
   initXml(onFail?: () => void): void {
     if (this.isInit(CTThing.TYPE_INIT_XML)) return;
-    const core = this.m_lobby.core;
-    const id = core.resourceCreate(CTBaseConst.pathGet(CTLobbyConst.PATH_THINGS));
-    core.resourceLoad(id, (event) => {
-      if (event.type !== core.EVENT_RESOURCE_LOAD || this.isInit(CTThing.TYPE_INIT_XML)) return;
-      const text = core.resourceGet(id);
-      if (event.error || text === null) {
+    fetchText(this.m_lobby.core, CTBaseConst.pathGet(CTLobbyConst.PATH_THINGS), (text) => {
+      if (this.isInit(CTThing.TYPE_INIT_XML)) return;
+      if (text === null) {
         onFail?.();
         return;
       }

@@ -1,6 +1,6 @@
 import type { CTNews } from '../../overall/struct/CTNews';
 import type { CTSharedData } from '../../overall/struct/store/CTSharedData';
-import { isRecord } from '../../overall/struct/store/storedRecord';
+import { readFields, saveFields } from '../../overall/struct/store/gameFields';
 
 // What the browser remembers of the news. The lobby asks here before the tab's code has come.
 
@@ -18,21 +18,16 @@ export function newestId(news: readonly CTNews[]): number {
 }
 
 export function readSeenId(shared: CTSharedData): number {
-  const id = readSaved(shared)[SHARED_VAR_ID];
+  const id = readFields(shared, SHARED_NAME_NEWS)[SHARED_VAR_ID];
   return typeof id === 'number' ? id : 0;
 }
 
 export function saveSeenId(shared: CTSharedData, id: number): void {
-  shared.saveGameData(SHARED_NAME_NEWS, { ...readSaved(shared), [SHARED_VAR_ID]: id });
+  saveFields(shared, SHARED_NAME_NEWS, { [SHARED_VAR_ID]: id });
 }
 
 /** For somebody who has never opened the news, none of them is new. */
 export function hasUnseenNews(shared: CTSharedData, news: readonly CTNews[]): boolean {
   const seen = readSeenId(shared);
   return seen > 0 && seen < newestId(news);
-}
-
-function readSaved(shared: CTSharedData): Record<string, unknown> {
-  const saved = shared.getGameData(SHARED_NAME_NEWS);
-  return isRecord(saved) ? saved : {};
 }

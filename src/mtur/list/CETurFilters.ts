@@ -2,7 +2,7 @@ import { CTBaseConst } from '../../base/CTBaseConst';
 import type { CTLobby } from '../../mlobby/CTLobby';
 import { ComboBox } from '../../overall/elements/controls/ComboBox';
 import { CTEvent } from '../../overall/events/CTEvent';
-import { isRecord } from '../../overall/struct/store/storedRecord';
+import { readFields, saveFields } from '../../overall/struct/store/gameFields';
 import { CVObject } from '../../visuals/CVObject';
 import type { CTTurnir } from '../CTTurnir';
 import { turText } from '../turText';
@@ -68,15 +68,11 @@ export class CETurFilters extends CVObject {
     if (!box) throw new Error(`the filter "${name}" has no box`);
     box.initComboBox();
     for (const entry of entries) box.addItem(LABEL_NONE, entry);
-    const position = (Number(this.readStored().m_filtr_index) >> shift) & POSITION_MASK;
+    const stored = readFields(this.m_lobby.getShared(), CVTurnirsConst.TURNIRS_SHARED_NAME);
+    const position = (Number(stored.m_filtr_index) >> shift) & POSITION_MASK;
     box.selectedIndex = position < entries.length ? position : 0;
     this.listenTo(box, CTEvent.EVENT_CHANGE, this.onChangeList);
     this.m_filters.push({ root, box, entries, shift });
-  }
-
-  private readStored(): Record<string, unknown> {
-    const stored = this.m_lobby.getShared().getGameData(CVTurnirsConst.TURNIRS_SHARED_NAME);
-    return isRecord(stored) ? stored : {};
   }
 
   private updateVisibleList(): void {
@@ -85,8 +81,7 @@ export class CETurFilters extends CVObject {
 
   private onChangeList(): void {
     const index = this.m_filters.reduce((all, { box, shift }) => all | (Math.max(box.selectedIndex, 0) << shift), 0);
-    const stored = { ...this.readStored(), m_filtr_index: index };
-    this.m_lobby.getShared().saveGameData(CVTurnirsConst.TURNIRS_SHARED_NAME, stored);
+    saveFields(this.m_lobby.getShared(), CVTurnirsConst.TURNIRS_SHARED_NAME, { m_filtr_index: index });
     this.updateVisibleList();
     this.eventCast(CTEvent.EVENT_CHANGE);
   }

@@ -1,27 +1,16 @@
-import type { Point } from '../../../overall/object/Point';
-import type { Rectangle } from '../../../overall/object/Rectangle';
 import { CTAnimation } from './CTAnimation';
-import type { TAnimCall } from './CTAnimElement';
-import { CTAnimElementObj, type TFlying } from './CTAnimElementObj';
+import { CTAnimElementObj } from './CTAnimElementObj';
+
+type TFlight = Parameters<CTAnimElementObj['initObj']>;
 
 /** One object flies. */
 export class CTAnimationObj extends CTAnimation {
-  /** The arguments are those of `initObj` of `CTAnimElementObj`. */
-  constructor(
-    window: Element,
-    obj: TFlying,
-    in_: Rectangle,
-    time = 500,
-    out: Rectangle | null = null,
-    rotation: number | Point | null = null,
-    funBegin: TAnimCall | null = null,
-    funEnd: TAnimCall | null = null,
-  ) {
+  constructor(...flight: TFlight) {
     super();
-    this.initObj(window, obj, in_, time, out, rotation, funBegin, funEnd);
+    this.initObj(...flight);
   }
 
-  initObj(...flight: ConstructorParameters<typeof CTAnimationObj>): void {
+  initObj(...flight: TFlight): void {
     this.init();
     const element = new CTAnimElementObj();
     element.initObj(...flight);
