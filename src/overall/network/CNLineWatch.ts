@@ -18,10 +18,10 @@ export class CNLineWatch extends CTObject {
   /** Runs from a request until the server is heard. */
   private m_doubt: ReturnType<typeof setTimeout> | undefined;
 
-  /** A ping has to come within `delay` ms. `m_ask` asks both ways, and calls back when HTTP has replied, can't, or is late. */
+  /** A ping has to come within `delay` ms. `m_ask` asks both ways, and calls back when HTTP has replied or can't. */
   constructor(
     delay: number,
-    private readonly m_ask: (onReply: (isLate: boolean) => void) => void,
+    private readonly m_ask: (onReply: () => void) => void,
     private readonly m_onDead: () => void,
   ) {
     super();
@@ -59,10 +59,8 @@ export class CNLineWatch extends CTObject {
 
   private ask(): void {
     const asked = Date.now();
-    this.m_ask((isLate) => {
-      if (this.m_silent_since >= asked) return;
-      if (isLate) this.ask();
-      else this.doubt(() => this.end());
+    this.m_ask(() => {
+      if (this.m_silent_since < asked) this.doubt(() => this.end());
     });
   }
 

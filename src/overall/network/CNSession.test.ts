@@ -6,7 +6,6 @@ import { CTNode } from '../object/CTNode';
 import type { CNCommandPack } from './CNCommandPack';
 import { CNConst } from './CNConst';
 import { CNHandler } from './CNHandler';
-import { CNHttpRequester } from './CNHttpRequester';
 import { CNSession } from './CNSession';
 
 const KEY = 'k'.repeat(128);
@@ -273,7 +272,7 @@ describe('the ping', () => {
     const QUESTION = 'path="/lobby/hlist"><room currency="all" type="all"/></ccs>';
     const comeBack = () => document.dispatchEvent(new Event('visibilitychange'));
     /** The server has replied beside the line, or can't. */
-    const reply = (error = 0) => connection.urlSendAsync.mock.lastCall?.[2]({ error });
+    const reply = () => connection.urlSendAsync.mock.lastCall?.[2]();
 
     test.each([
       ['comes back', comeBack],
@@ -305,10 +304,7 @@ describe('the ping', () => {
       const log = record(session, CNSession.SESSION_EVENT_ERROR);
       vi.advanceTimersByTime(10);
       comeBack();
-      vi.advanceTimersByTime(20_000);
-      reply(CNHttpRequester.ERROR_DATA_TIMEOUT);
-      expect(connection.urlSendAsync).toHaveBeenCalledTimes(2);
-      vi.advanceTimersByTime(10_000);
+      vi.advanceTimersByTime(30_000);
       reply();
       vi.advanceTimersByTime(4000);
       session.hear();

@@ -12,7 +12,7 @@ import type { CNDataPack } from './CNDataPack';
 import { CNErrors } from './CNErrors';
 import { CNHandler, type CNHandlerSession } from './CNHandler';
 import { CNHandlers } from './CNHandlers';
-import { type CNBody, CNHttpRequester } from './CNHttpRequester';
+import type { CNBody } from './CNHttpRequester';
 import { CNLineWatch } from './CNLineWatch';
 import { CNRequests, type CNSender } from './CNRequests';
 import type { CNCallback } from './callAnswer';
@@ -269,12 +269,10 @@ export class CNSession extends CTObject implements CNHandlerSession {
   }
 
   /** Over the line, and beside it, where any reply will do. */
-  private askForLife(onReply: (isLate: boolean) => void): void {
+  private askForLife(onReply: () => void): void {
     if (!this.available) return;
     this.ask(CNConst.METHOD_HANDLE_LIST, '<room currency="all" type="all"/>'); // which every server answers
-    this.urlSendAsync(`${this.m_connection.url}?${Date.now()}`, null, ({ error }) =>
-      onReply(error === CNHttpRequester.ERROR_DATA_TIMEOUT),
-    );
+    this.urlSendAsync(`${this.m_connection.url}?${Date.now()}`, null, onReply);
   }
 
   private fail(error: number): void {
