@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright';
 
-/** By a third, as a phone does for who has asked its system for it. */
+/** By a third, as a phone does for whoever has asked its system for it. */
 export function enlargeLetters(parts: Locator): Promise<void> {
   return parts.evaluateAll((all) => {
     for (const one of all) {

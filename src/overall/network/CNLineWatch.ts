@@ -18,7 +18,7 @@ export class CNLineWatch extends CTObject {
   /** Runs from a request until the server is heard. */
   private m_doubt: ReturnType<typeof setTimeout> | undefined;
 
-  /** A ping has to come within `delay` ms. `m_ask` asks both ways, and calls back when HTTP has replied or can't. */
+  /** A ping has to come within `delay` ms. `m_ask` asks both ways, and calls back when HTTP has replied or given up. */
   constructor(
     delay: number,
     private readonly m_ask: (onReply: () => void) => void,
