@@ -36,7 +36,7 @@ export class CEAuthorization extends CVObject {
     this.m_login = this.getHtmlObject<HTMLInputElement>('vm_eo_login');
     this.m_password = this.getHtmlObject<HTMLInputElement>('vm_eo_password');
     this.m_win_error = new CESwimUot(this.document());
-    this.m_win_error.init(true, false, Number.NaN, Number.NaN, Number.NaN, 1); // fields lie beneath it
+    this.m_win_error.setOpaque();
     this.m_forgot = this.newLink('vm_eo_forgot_view', CElementsConst.EVENT_LOGIN_FORGOT);
     this.m_create = this.newLink('vm_eo_create_view', CElementsConst.EVENT_LOGIN_CREATE);
     CVObject.setVisibleD(this.m_forgot?.display(), CTBaseConst.getParametrStr('URL_SCRIPT_FORGOTPASS') !== '');

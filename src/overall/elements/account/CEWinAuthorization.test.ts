@@ -64,6 +64,8 @@ test.each([
   expect(document.querySelectorAll('.vmcl_wrong')).toHaveLength(1);
   find(field).dispatchEvent(new Event('input'));
   expect(document.querySelector('.vmcl_wrong')).toBeNull();
+  document.querySelector<HTMLElement>('.vmcl_tooltip')?.click();
+  expect(notice(), 'what lies beneath can be pressed').toBeUndefined();
 });
 
 test('Enter signs in only from the password, and only when both fields are filled', () => {

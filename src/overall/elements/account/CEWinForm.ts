@@ -16,7 +16,7 @@ export class CEWinForm extends CEDialogWinBase {
   /** The window stays until its owner takes it away. */
   protected initForm(): void {
     this.initBase();
-    this.m_win_error?.init(true, false, Number.NaN, Number.NaN, Number.NaN, 1); // opaque: fields lie beneath it
+    this.m_win_error?.setOpaque();
     this.listenElement(this.m_display, CTEvent.EVENT_INPUT, this.onInput);
   }
 

@@ -48,7 +48,7 @@ export class CELKForm<Item extends string> extends CELKTab {
   /** Says beside a field what is wrong with it. */
   protected showFault(field: Element | null, text: string, focus = true, dx = Number.NaN): void {
     field?.scrollIntoView({ block: 'nearest' });
-    this.m_win_error.init(true, false, Number.NaN, Number.NaN, Number.NaN, 1);
+    this.m_win_error.setOpaque();
     // outside the page, which scrolls and would cut the notice off
     const layer = this.m_display?.closest('.vmcl_win') ?? this.m_display;
     this.m_win_error.showError(layer, field, text, focus, false, dx, 1);

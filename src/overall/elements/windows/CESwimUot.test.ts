@@ -87,6 +87,16 @@ test.each([
   expect(dy > 0 ? box.top : box.bottom).toBeCloseTo(at.y + 10 * dy, 0);
 });
 
+test('it goes with its field when a keyboard moves the window', () => {
+  const place = (): number => text().getBoundingClientRect().top - field.getBoundingClientRect().top;
+  field.style.top = '400px';
+  notice.showError(layer, field, 'wrong', true, false, 1, 1);
+  const before = place();
+  field.style.top = '60px';
+  vi.advanceTimersByTime(100);
+  expect(place()).toBe(before);
+});
+
 test('a centred notice has no tail; on a layer it stays until it is taken away', () => {
   notice.showCoord(layer, new Point(200, 100), 'words', 0, 0);
   const middle = () => {

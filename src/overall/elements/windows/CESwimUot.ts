@@ -49,6 +49,9 @@ export class CESwimUot extends CVObject {
   private m_alpha = CESwimUot.DEFAULT_ALPHA;
   private m_mouse = true;
   private m_close_click = true;
+  /** What the notice points at, and where the notice begins from there. */
+  private m_field: Element | null = null;
+  private m_from_field = new Point();
 
   constructor(doc: Document) {
     super();
@@ -118,6 +121,11 @@ export class CESwimUot extends CVObject {
     this.m_close_click = close_click;
   }
 
+  /** For a notice that lies over fields: nothing of them shows through. */
+  setOpaque(): void {
+    this.m_alpha = 1;
+  }
+
   setText(str: string, html = false): void {
     if (html) this.m_text.htmlText = str;
     else this.m_text.text = str;
@@ -158,6 +166,7 @@ export class CESwimUot extends CVObject {
   }
 
   onTimer(): void {
+    this.followField();
     const left = this.m_cur_time_live + this.m_time_alpha - this.m_timer.currentCount * TICK;
     if (left <= 0) this.hide();
     else if (left < this.m_time_alpha) this.setOpacity((this.m_alpha * left) / this.m_time_alpha);
@@ -200,6 +209,8 @@ export class CESwimUot extends CVObject {
     this.attach(layer); // may move the element
     const box = obj.getBoundingClientRect();
     this.showAt(layer, str, box, box.height / 2, dx, dy);
+    this.m_from_field = this.measureFrom(obj);
+    this.m_field = obj;
     if (focus && (obj instanceof HTMLElement || obj instanceof SVGElement)) obj.focus();
     this.startTimer();
   }
@@ -210,7 +221,23 @@ export class CESwimUot extends CVObject {
     this.startTimer();
   }
 
+  /** A phone's keyboard that opens or closes moves the window, and the field with it. */
+  private followField(): void {
+    if (!this.m_field?.getClientRects().length) return;
+    const { x, y } = this.measureFrom(this.m_field);
+    const [dx, dy] = [this.m_from_field.x - x, this.m_from_field.y - y];
+    if (!dx && !dy) return;
+    const { left, top } = this.m_root.style;
+    this.setPosition(Number.parseFloat(left) + dx, Number.parseFloat(top) + dy);
+  }
+
+  private measureFrom(field: Element): Point {
+    const [root, box] = [this.m_root, field].map((part) => part.getBoundingClientRect());
+    return new Point(root.left - box.left, root.top - box.top);
+  }
+
   private showAt(layer: Element, str: string, at: { x: number; y: number }, middle: number, dx: number, dy: number) {
+    this.m_field = null;
     const { clientWidth, clientHeight } = layer.ownerDocument.documentElement;
     const roomy = at.x * 2 > clientWidth ? -1 : 1;
     const side = numberOr(dx, roomy);
