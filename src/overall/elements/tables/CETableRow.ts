@@ -9,7 +9,9 @@ import { CEListElement, type TEid } from '../lists/CEListElement';
 import { CTTableRow } from './CTTableRow';
 import { getStepName } from './getStepName';
 
-const FREE = ELobbyListTables.USE_CL_ITEM_PLAY_FREE;
+const { USE_CL_ITEM_PLAY_FREE: FREE, USE_CL_ITEM_PLAY_LEAVE: LEFT } = ELobbyListTables;
+/** Nobody sits there. */
+const EMPTY: readonly string[] = [FREE, LEFT];
 
 /** A row of the list of tables. Its events carry the table's id. */
 export class CETableRow extends CEListElement {
@@ -92,10 +94,11 @@ export class CETableRow extends CEListElement {
     const key = classes.join();
     if (seats.dataset.seats === key) return;
     seats.dataset.seats = key;
-    seats.setAttribute('aria-label', `${classes.filter((name) => name !== FREE).length}/${classes.length}`);
+    seats.setAttribute('aria-label', `${classes.filter((name) => !EMPTY.includes(name)).length}/${classes.length}`);
     CVObject.removeAllChildren(seats);
     for (const name of classes) {
-      const drawing = name === FREE ? ELobbyListTables.USE_HREF_ITEM_PLAY_CONTUR : ELobbyListTables.USE_HREF_ITEM_PLAY;
+      const { USE_HREF_ITEM_PLAY, USE_HREF_ITEM_PLAY_CONTUR } = ELobbyListTables;
+      const drawing = EMPTY.includes(name) ? USE_HREF_ITEM_PLAY_CONTUR : USE_HREF_ITEM_PLAY;
       CVObject.appendChildLUL(seats, ELobbyListTables.getPlaySVG(this.document(), drawing, name));
     }
   }
@@ -133,7 +136,7 @@ function getSeatClasses(row: CTTableRow): string[] {
   const { USE_CL_ITEM_PLAY_BUSY: busy, USE_CL_ITEM_PLAY_GRATE_PREF: grade } = ELobbyListTables;
   const players = Array.from({ length: row.m_players }, (_, i) => (row.m_grates[i] ? grade + row.m_grates[i] : busy));
   const robots = Array.from({ length: row.m_robots }, () => busy);
-  const left = Array.from({ length: row.m_exiters }, () => ELobbyListTables.USE_CL_ITEM_PLAY_LEAVE);
+  const left = Array.from({ length: row.m_exiters }, () => LEFT);
   const free = Array.from({ length: row.m_places }, () => FREE);
   return [...players, ...robots, ...left, ...free].slice(0, row.m_places);
 }

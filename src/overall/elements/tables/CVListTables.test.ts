@@ -68,10 +68,17 @@ test('a row shows number, bet, times and one icon for each seat', async () => {
     '1.5\u00a0K',
     '30 s',
   ]);
-  const seats = [...(row.querySelector('.eo_places')?.children ?? [])].map(
-    (seat) => seat.classList[0].split('players_')[1],
-  );
-  expect(seats).toEqual(['grate2', 'busy', 'busy', 'leave', 'free']);
+  const seats = [...(row.querySelector('.eo_places')?.children ?? [])].map((seat) => [
+    seat.classList[0].split('players_')[1],
+    seat.firstElementChild?.getAttribute('xlink:href')?.split('item_')[1],
+  ]);
+  expect(seats).toEqual([
+    ['grate2', 'play'],
+    ['busy', 'play'],
+    ['busy', 'play'],
+    ['leave', 'play_contur'],
+    ['free', 'play_contur'],
+  ]);
   const shown = (name: string): boolean => row.querySelector<HTMLElement>(`.${name}`)?.style.display !== 'none';
   expect(['eo_see', 'eo_lock', 'eo_frnd', 'eo_frnd_soc', 'eo_play', 'eo_view'].map(shown)).toEqual([
     true,
@@ -123,6 +130,20 @@ test('on an upright phone long conditions and a friend’s heart leave the seats
   const seats = [...root.querySelectorAll('.eo_places > *')];
   expect(seats).toHaveLength(4);
   expect(new Set(seats.map((seat) => seat.getBoundingClientRect().top)).size).toBe(1);
+});
+
+test('on an upright phone only a chosen table that can be watched shows the eye beside "Play"', async () => {
+  await loadStyles(root);
+  await page.viewport(320, 640);
+  root.classList.add('vmcl_var_set_to_mobile');
+  put('7');
+  put('8', 1, null);
+  await nextFrame();
+  const eyes = (): boolean[] => rows().map((row) => row.querySelector('.eo_view')?.checkVisibility() ?? false);
+  press(0, 'eo_elm');
+  expect(eyes()).toEqual([true, false]);
+  press(1, 'eo_elm');
+  expect(eyes()).toEqual([false, false]);
 });
 
 test('every press names its table', async () => {
