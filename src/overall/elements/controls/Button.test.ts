@@ -71,8 +71,8 @@ test('on a touch device a press leaves the focus where its action has put it', (
   expect(press()).toBe(false);
 });
 
-test('a countdown shows in the label and presses the button at its end', () => {
-  const button = openTimed(3);
+test.each([3, 2.3])('a countdown of %s seconds shows in the label and presses the button at its end', (seconds) => {
+  const button = openTimed(seconds);
   const shown = [element.textContent];
   for (let i = 0; i < 3; i++) {
     vi.advanceTimersByTime(1000);

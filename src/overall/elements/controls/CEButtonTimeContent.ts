@@ -8,7 +8,7 @@ import { nameCountdown } from './nameCountdown';
 /** A button that counts seconds down in its label and presses itself when they are over. */
 export class CEButtonTimeContent extends Button {
   private readonly m_timer = new CTTimer(1000);
-  /** Seconds; 0 = no countdown. */
+  /** Whole seconds; 0 = no countdown. */
   private m_length = 0;
   /** The clock's reading when the countdown began. */
   private m_start = 0;
@@ -39,7 +39,7 @@ export class CEButtonTimeContent extends Button {
   /** 0 or less ends a countdown. */
   startTimer(seconds: number): void {
     this.m_timer.reset();
-    this.m_length = Math.max(seconds, 0);
+    this.m_length = Math.max(Math.ceil(seconds), 0);
     this.m_start = performance.now();
     if (this.m_length > 0) this.m_timer.start();
     this.updateName();
@@ -59,7 +59,7 @@ export class CEButtonTimeContent extends Button {
     if (!this.m_display) return;
     const left = this.m_timer.running ? this.m_length - secondsGone(this.m_timer, this.m_start) : 0;
     const name = this.label ?? '';
-    this.m_display.textContent = left > 0 ? `${name} (${Math.trunc(left)})` : name;
+    this.m_display.textContent = left > 0 ? `${name} (${left})` : name;
     nameCountdown(this.m_display, left > 0);
   }
 
