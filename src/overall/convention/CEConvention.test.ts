@@ -119,6 +119,15 @@ test('a table that can only be read shows its values, known or not', () => {
   expect(parts.filter((part) => part && isShown(part))).toEqual([]);
 });
 
+test('a value that only other games offer is called as there', () => {
+  const text = '<text id="deck_24_prefix_convention"><ru>24 карты</ru></text>';
+  CELanguageConst.parsingLanguage(new CTNode(`<texts>${text}</texts>`));
+  open(CEConvention).initConvention(params, false);
+  win.setValue(convention({ places: '4', deck: '24' }));
+  expect(rows()).toContain('Deck: 24 карты');
+  CELanguageConst.m_languages.clear();
+});
+
 test.each([
   ['', false],
   ['пароль', false],

@@ -197,14 +197,15 @@ export class CEConvention extends CEDialogWinBase {
     this.m_private?.addEventListener(CTEvent.EVENT_CHANGE, CTEvent.CBind(this, this.onChangePrivate));
   }
 
-  /** A value that can't be chosen stands as it is; null: there is none. */
+  /** A value that can't be chosen is called as at other games, or stands as it is; null: there is none. */
   private describeValue(param: CTConvParam): string | null {
     const value = this.m_wanted.get(param.m_id);
     const values = this.m_edit ? this.getValue().m_object : this.m_wanted;
     if (param.m_formul) return computeFormula(values, param) ?? null;
     if (this.m_edit || value === undefined) return null;
     const choice = param.m_values.find((one) => one.m_set === value);
-    return choice ? describeChoice(choice).m_label : value;
+    if (choice) return describeChoice(choice).m_label;
+    return CELanguageConst.getLanguageStr(`${param.m_id}_${value}${CELanguageConst.PREFIX_CONVENTION}`) || value;
   }
 
   private isKeyGood(): boolean {
