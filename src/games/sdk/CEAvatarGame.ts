@@ -191,6 +191,11 @@ export class CEAvatarGame extends CEAvatar {
     return this.m_ttm_max > 0 ? this.m_ttm : this.m_gtm;
   }
 
+  /** The player still has time when that of the turn is over. */
+  hasReserve(): boolean {
+    return this.m_rtm > 0 || this.m_gtm > 0;
+  }
+
   private stopClock(): void {
     CElementsConst.m_global_timer.removeEventListener(CTTimerEvent.TIMER, CTEvent.CBind(this, this.onTimer));
     this.m_run = false;

@@ -246,7 +246,8 @@ export class CEPlaceGame extends CTObject implements IPlaceViewHooks {
     const isOwn = this.m_table_v.isOwnTurn() && !!this.m_place?.isSelfUID();
     if (!isOwn || this.m_table_v.isWaitingForAnswer()) return;
     this.m_is_short = true;
-    const key = seconds > 0 ? 'GAMES_WORDS_TIME' : 'GAMES_WORDS_TIME_UP';
+    const over = this.m_avatar?.hasReserve() ? 'GAMES_WORDS_RESERVE' : 'GAMES_WORDS_TIME_UP';
+    const key = seconds > 0 ? 'GAMES_WORDS_TIME' : over;
     const text = this.m_table_v.getCore().getLanguageStr(key).replace('{value}', String(seconds));
     this.m_table_v.m_words.say(text);
     this.m_table_v.m_words.call(text);

@@ -79,10 +79,14 @@ test('what was said goes with its round, and a window over the table silences no
   expect([heard()[0], read().length]).toEqual(['Trump: 6 of hearts', 5]);
 });
 
-test('who listens hears that the own time runs out, and what the club has played then', async () => {
+test.each([
+  ['', 'Your time for this turn is up'],
+  [' gametime="300"', 'Your turn: your reserve time is running'],
+])('who listens hears their time run out (timer%s), and what the club has played then', async (reserve, over) => {
   vi.useFakeTimers({ toFake: ['setInterval', 'performance'] });
   const { heard, cmd, table } = openWords();
-  const offer = (id: number): string => user(id, id, '<timer turntime="12"/><game timer="yes"/><turn beat="9:"/>');
+  const offer = (id: number): string =>
+    user(id, id, `<timer turntime="12"${reserve}/><game timer="yes"/><turn beat="9:"/>`);
   for (const seat of table.m_places) seat.getPlaceV().setTimesMax(30);
   cmd('tn_offer', offer(2));
   vi.advanceTimersByTime(12_000);
@@ -90,7 +94,7 @@ test('who listens hears that the own time runs out, and what the club has played
   cmd('tn_offer', offer(1));
   await Promise.resolve();
   vi.advanceTimersByTime(12_000);
-  expect(heard()).toEqual(['Your turn', '10 seconds left', 'Your time for this turn is up']);
+  expect(heard()).toEqual(['Your turn', '10 seconds left', over]);
   cmd('tn_make', user(1, 1, '<turn beat="0"/>'));
   expect(heard().slice(-2)).toEqual(['The club has played for you', 'I take']);
 });

@@ -12,7 +12,7 @@ export function sayOverWindows(text: string, isPolite = false): HTMLElement {
   line.className = 'vmcl_heard';
   line.setAttribute('role', isPolite ? 'status' : 'alert');
   if (!isPolite) line.textContent = text;
-  document.body.append(line);
+  (document.getElementById('VM_root_layer') ?? document.body).append(line); // a phone's sizes hold in there
   if (isPolite) setTimeout(() => line.append(text), NOTICING);
   setTimeout(() => line.remove(), TIME);
   return line;
