@@ -78,6 +78,7 @@ test('VK signs a player in; after a refusal by the club the next try needs no wi
   expect([boxes(), CTBaseConst.SOCIAL_CLIENT, api.call.mock.calls[0][1]]).toMatchObject([0, 'v1', { v: '5.131' }]);
   scene.club.account.answer('soc_ra', '<a/>', 1002);
   expect([boxes(), CTBaseConst.SOCIAL_CLIENT]).toEqual([1, '']);
+  expect(topText()).toContain(CELanguageConst.getLanguageStr('AUTHOR_FRAME_REFUSED'));
   login.mockClear();
   scene.club.view.socialUsersLogin('v1');
   await sent();

@@ -1,3 +1,4 @@
+import { CTBaseConst } from '../../base/CTBaseConst';
 import { CElementsConst } from '../../overall/elements/CElementsConst';
 import { CEDialogWinBase } from '../../overall/elements/windows/CEDialogWinBase';
 import { CTEvent } from '../../overall/events/CTEvent';
@@ -20,9 +21,9 @@ export function showAuthorizationError(view: CVLobby, error: number): void {
     return;
   }
   const { LOBBY_ERROR_AUTHORIZATION, LOBBY_ERROR_AUTHORIZATION_NO_ANSWER } = CELanguageConst;
-  const text = CELanguageConst.getLanguageStr(
-    isRefusal(error) ? LOBBY_ERROR_AUTHORIZATION : LOBBY_ERROR_AUTHORIZATION_NO_ANSWER,
-  );
+  // who comes through a network has typed neither login nor password
+  const refusal = CTBaseConst.isSocialsLogin() ? 'AUTHOR_FRAME_REFUSED' : LOBBY_ERROR_AUTHORIZATION;
+  const text = CELanguageConst.getLanguageStr(isRefusal(error) ? refusal : LOBBY_ERROR_AUTHORIZATION_NO_ANSWER);
   showBox(view, { name: CELanguageConst.LOBBY_NAME_WINDOW_ERROR, text });
 }
 

@@ -37,6 +37,7 @@ test('the player follows somebody to a table, and watches there', async () => {
 
 test.each([
   [101140, 'Этого игрока сейчас нет в клубе.'],
+  [101141, 'К этому игроку сейчас нельзя перейти.'],
   [7, 'Error location 7'],
 ])('a way that leads nowhere (%i) is told', async (error, text) => {
   await enterRoom();

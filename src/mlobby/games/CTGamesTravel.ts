@@ -166,7 +166,8 @@ export class CTGamesTravel {
 
   private refuse(goal: TGoal, error: number): void {
     const { m_refusals, m_view } = this.m_tab;
-    const text = TEXTS.get(error);
+    // the player may be in no room at all
+    const text = goal.uid && error === PLACE_NOT_FOUND ? 'LOBBY_GOTO_USER_NO_PLACE' : TEXTS.get(error);
     if (error === GAME_RUNS) this.ask(goal, true);
     else if (error === TABLE_ERRORS.WRONG_KEY) {
       showKeyWindow(m_view, (key) => this.send({ ...goal, key }), goal.key !== '');

@@ -136,6 +136,7 @@ test('a table that keeps silent is lost too, one that has answered is not', () =
 test.each([
   [1, ['event_game_events', 'event_unvisible_tables'], 'Вас зовут играть'],
   [2 + 4, ['event_game_events'], 'Ваш ход'],
+  [4, ['event_game_events'], 'За столом ждут вашего ответа'],
   [8, [], undefined],
 ])('attention flags %i', (flags, events, title) => {
   const blink = vi.spyOn(CElementsConst, 'sendEventSwithcSatetJS').mockReturnValue();
