@@ -93,7 +93,7 @@ test.each([
   const [anna, club] = await bringAnna({});
   await club.run('enrol', platform, 'anna');
   await anna.openOn(platform, `login=${outcome}`);
-  await anna.reads(BOX, 'не подтвердила');
+  await anna.reads(BOX, 'откройте клуб заново');
   await anna.press(OK);
   await anna.sees('.eo_b_create');
   await club.run('heal');

@@ -105,6 +105,7 @@ export class CEAuthorization extends CVObject {
   private onInput(event: Event): void {
     const field = event.target as HTMLInputElement;
     field.classList.remove(CLASS_WRONG);
+    this.m_win_error?.removeParentChild();
     // a password copied from a mail may bring the blank beside it
     if (event instanceof InputEvent && event.inputType === 'insertFromPaste') field.value = field.value.trim();
   }

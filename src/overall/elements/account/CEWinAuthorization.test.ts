@@ -62,10 +62,11 @@ test.each([
   find('vm_eo_ok_view').click();
   expect([told, document.activeElement, notice()]).toEqual([[], find(field), expect.any(String)]);
   expect(document.querySelectorAll('.vmcl_wrong')).toHaveLength(1);
-  find(field).dispatchEvent(new Event('input'));
-  expect(document.querySelector('.vmcl_wrong')).toBeNull();
   document.querySelector<HTMLElement>('.vmcl_tooltip')?.click();
   expect(notice(), 'what lies beneath can be pressed').toBeUndefined();
+  find('vm_eo_ok_view').click();
+  find(field).dispatchEvent(new Event('input'));
+  expect([document.querySelector('.vmcl_wrong'), notice()]).toEqual([null, undefined]);
 });
 
 test('Enter signs in only from the password, and only when both fields are filled', () => {

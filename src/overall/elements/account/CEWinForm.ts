@@ -58,6 +58,7 @@ export class CEWinForm extends CEDialogWinBase {
   }
 
   private onInput({ target }: Event): void {
+    this.m_win_error?.removeParentChild(); // it may lie over what is typed
     if (!(target instanceof Element)) return;
     target.classList.remove(CLASS_WRONG);
     target.removeAttribute('aria-invalid');

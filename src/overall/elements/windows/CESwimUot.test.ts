@@ -61,8 +61,9 @@ test('the pointer holds it, and leaving starts the fade at once', () => {
   expect(isShown()).toBe(false);
 });
 
-test('a click takes it away, unless its set-up leaves that out', () => {
+test('a click takes it away and the focus nowhere, unless its set-up leaves that out', () => {
   notice.showError(layer, field, 'click');
+  expect(text().dispatchEvent(new MouseEvent('mousedown', { cancelable: true }))).toBe(false);
   text().click();
   expect(isShown()).toBe(false);
   notice.init(false, false, 1000);

@@ -60,6 +60,7 @@ export class CESwimUot extends CVObject {
     this.m_text_el = createBlock(doc, '');
     this.m_text_el.className = CESwimUot.DEFAULT_CLASS_SWIMUOT;
     this.m_text_el.setAttribute('role', 'alert');
+    this.m_text_el.onmousedown = () => false; // a press leaves the focus in the field, and a phone's keyboard open
     this.m_text = new TextField(this.m_text_el);
     this.m_root.append(this.m_content);
     this.m_content.append(this.m_text_el);
@@ -86,6 +87,11 @@ export class CESwimUot extends CVObject {
     this.hide();
     this.m_text.destroy();
     super.onDestroy();
+  }
+
+  override removeParentChild(): boolean {
+    this.m_timer.stop();
+    return super.removeParentChild();
   }
 
   setClassName(className: string): void {
@@ -174,7 +180,6 @@ export class CESwimUot extends CVObject {
 
   onMouse(event: Event): void {
     if (event.type === CTEvent.EVENT_CLICK) {
-      this.m_timer.stop();
       this.removeParentChild();
       this.eventCast(CTEvent.EVENT_CLICK);
     } else if (event.type === CTEvent.MOUSE_OVER) {
@@ -289,7 +294,6 @@ export class CESwimUot extends CVObject {
   }
 
   private hide(): void {
-    this.m_timer.stop();
     this.listenPointer(false, false);
     this.removeParentChild();
   }
