@@ -67,7 +67,8 @@ test('VK asks for access to the friends, and one of them comes and goes', async 
 test('the list of friends stays after a refused "go to", and makes way for the table of a friend', async () => {
   const [anna, club] = await bringAnna({});
   const kate = await Visitor.come(club);
-  await Promise.all([anna.enterFrom('vk'), kate.enterFrom('vk', 'user=kate')]);
+  await kate.enterFrom('vk', 'user=kate');
+  await anna.enterFrom('vk');
   await kate.press('.eo_b_create');
   await kate.press(OK);
   await kate.sees('.eo_game_exit');
