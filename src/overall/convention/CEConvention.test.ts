@@ -70,6 +70,7 @@ beforeEach(() => CTEvent.initMOUSE_CLICK(false));
 afterEach(() => {
   win.destroy();
   root.remove();
+  CELanguageConst.m_languages.clear();
 });
 
 test('choices open, force and close the rows below them, and come back as they were', () => {
@@ -108,7 +109,6 @@ test('an open window follows the language and keeps what was chosen', () => {
   win.updateTexts();
   expect([root.querySelector('.vm_eo_name_view')?.textContent, rows()[0]]).toEqual(['Create', 'Seats: 4']);
   CELanguageConst.m_type_language = 'ru';
-  CELanguageConst.m_languages.clear();
 });
 
 test('a table that can only be read shows its values, known or not', () => {
@@ -125,7 +125,6 @@ test('a value that only other games offer is called as there', () => {
   open(CEConvention).initConvention(params, false);
   win.setValue(convention({ places: '4', deck: '24' }));
   expect(rows()).toContain('Deck: 24 карты');
-  CELanguageConst.m_languages.clear();
 });
 
 test.each([

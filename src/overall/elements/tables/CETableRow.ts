@@ -96,8 +96,8 @@ export class CETableRow extends CEListElement {
     seats.dataset.seats = key;
     seats.setAttribute('aria-label', `${classes.filter((name) => !EMPTY.includes(name)).length}/${classes.length}`);
     CVObject.removeAllChildren(seats);
+    const { USE_HREF_ITEM_PLAY, USE_HREF_ITEM_PLAY_CONTUR } = ELobbyListTables;
     for (const name of classes) {
-      const { USE_HREF_ITEM_PLAY, USE_HREF_ITEM_PLAY_CONTUR } = ELobbyListTables;
       const drawing = EMPTY.includes(name) ? USE_HREF_ITEM_PLAY_CONTUR : USE_HREF_ITEM_PLAY;
       CVObject.appendChildLUL(seats, ELobbyListTables.getPlaySVG(this.document(), drawing, name));
     }
