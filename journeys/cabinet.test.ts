@@ -45,7 +45,12 @@ test('a player fills in the profile, and another one finds it so', async () => {
   await anna.find('.eo_nick_val').fill('Анюта');
   await anna.press('.eo_change_password');
   await anna.find('.eo_pass_old_v').fill(PASSWORD);
-  for (const field of ['.eo_pass_new_v', '.eo_pass_new2_v']) await anna.find(field).fill('another');
+  for (const field of ['.eo_pass_new_v', '.eo_pass_new2_v']) {
+    await anna.tap(field);
+    await anna.type('another!');
+  }
+  await anna.find(OK).dblclick();
+  await anna.reads('.vmcl_tooltip', 'Не добавлено');
   await anna.press(OK);
   await anna.reads('.vm_eo_text_view', 'Пароль изменён');
   await anna.press(OK);

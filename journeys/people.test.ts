@@ -44,8 +44,9 @@ test('a friend follows to a private table with its password, and both leave', as
   await gleb.press(OK);
   await gleb.press('.eo_b_create');
   await gleb.press('.eo_conv_private input');
-  await gleb.find('.eo_conv_key').fill('secret1');
   await gleb.press(OK);
+  await gleb.find('.eo_conv_key').fill('secret1');
+  await gleb.tap(OK); // what he was told of the password does not cover it
   await gleb.sees('.eo_game_exit');
 
   await dina.press('.vmcl_row:has(.eo_lock) .eo_play');

@@ -50,6 +50,10 @@ describe('registration', () => {
     pressOk();
   }
 
+  function type(name: string): void {
+    part(name).dispatchEvent(new Event('input', { bubbles: true }));
+  }
+
   test('a new player is sent to the sign-in window, with the address filled in', () => {
     expect(asked[0].url).toMatch(/^URL_SCRIPT_CODE\?x=sid&./);
     send({ eo_nick_input: 'Марта ' });
@@ -75,11 +79,15 @@ describe('registration', () => {
     send({ [name]: value });
     expect([asked, document.activeElement, part(name).ariaInvalid]).toEqual([[], part(name), 'true']);
     expect(topText()).toContain(notice);
+    type('eo_email_input');
+    expect(topText(), 'what lies beneath can be pressed').not.toContain(notice);
   });
 
   test('nothing is sent until the rules are accepted, which can be read', () => {
     send({}, false);
     expect([asked, topText()]).toEqual([[], expect.stringContaining('Примите правила')]);
+    type('eo_check_license');
+    expect(topText()).not.toContain('Примите правила');
     part('eo_link_license').click();
     expect(part('vm_eo_name_view').textContent).toBe('Правила клуба');
   });
@@ -103,8 +111,10 @@ describe('registration', () => {
 
   test('a picture that does not come is told, and asked for again by a press', () => {
     asked.shift()?.answer('ERROR 5');
+    type('eo_email_input');
     expect(topText()).toContain('Картинка не загрузилась');
     part('eo_code_new').click();
+    expect(topText()).not.toContain('Картинка не загрузилась');
     asked[0].answer('../a b?');
     expect(part('eo_code_img').getAttribute('src')).toBe('/codes/..%2Fa%20b%3F.jpeg');
     asked.length = 0;

@@ -201,12 +201,40 @@ test('a new password is saved without the edits of the tabs, and is remembered o
   expect(topText()).toContain('Пароль изменён');
 });
 
+const NEW_PASSWORD = ['eo_pass_new_v', 'eo_pass_new2_v'];
+
+/** Types a sign that may not be written after some others. */
+function misspell(name: string): void {
+  enter(name, 'Summer');
+  part(name).dispatchEvent(new KeyboardEvent('keydown', { key: '!', cancelable: true }));
+}
+
 test('behind the dots of a new password no sign goes missing without a word', async () => {
   signIn();
   await open();
   press('eo_change_password');
-  part('eo_pass_new_v').dispatchEvent(new KeyboardEvent('keydown', { key: '!', cancelable: true }));
-  expect(notice()).toContain('Не добавлено');
+  enter('eo_pass_old_v', 'secret');
+  const told = text('WIN_CHANGE_PASS_ERROR_SIGN');
+  for (const name of NEW_PASSWORD) {
+    misspell(name);
+    enter(name, 'Summer2026');
+    expect(notice()).toBe(told);
+  }
+  pressOk();
+  expect([notice(), part('eo_pass_new_v').ariaInvalid, request('prof_set')]).toEqual([told, 'true', undefined]);
+  pressOk();
+  expect(saved('password')).toEqual(['Summer2026']);
+});
+
+test('a new password that was typed anew without the wrong sign counts at once', async () => {
+  signIn();
+  await open();
+  press('eo_change_password');
+  enter('eo_pass_old_v', 'secret');
+  for (const name of NEW_PASSWORD) misspell(name);
+  for (const name of NEW_PASSWORD) for (const typed of ['S', 'Summer-2026']) enter(name, typed);
+  pressOk();
+  expect(saved('password')).toEqual(['Summer-2026']);
 });
 
 function changePassword(typed: string[]): void {

@@ -71,7 +71,7 @@ export class CVRoomTab extends CHIconLabel {
       this.m_list?.addItemElAppend(item, room.m_id);
     }
     CVObject.appendChildLUL(layer, popup.display());
-    popup.openSwimWin(this.m_display);
+    popup.openSwimWin(this.m_display, 0, 1);
   }
 
   private createPopup(): CESwimWin | null {

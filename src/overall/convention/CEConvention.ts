@@ -34,6 +34,7 @@ export class CEConvention extends CEDialogWinBase {
   /** `edit` false: only to read. `lock`: the player may set a password. */
   initConvention(params: readonly CTConvParam[], edit = true, lock = false): void {
     this.initBase('', '', !edit, '', '', 0, 0, true);
+    this.m_win_error?.setOpaque();
     this.m_params = params;
     this.m_edit = edit;
     this.createRows();
@@ -106,9 +107,9 @@ export class CEConvention extends CEDialogWinBase {
 
   override onClickOk(event: CTEvent | null = null): void {
     this.m_auto_remov = this.isKeyGood();
+    const hint = CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_TEXT_INPUT_PASS);
     if (this.m_auto_remov) super.onClickOk(event);
-    else
-      this.showError(this.m_display, this.m_key, CELanguageConst.getLanguageStr(CELanguageConst.LOBBY_TEXT_INPUT_PASS));
+    else this.showError(this.m_display, this.m_key, hint, true, false, -1, -1); // over the names: OK lies beneath the field
   }
 
   override onClickCancle(event: CTEvent | null = null): void {

@@ -57,9 +57,9 @@ export class CEWinForm extends CEDialogWinBase {
     this.destroy();
   }
 
-  private onInput({ target }: Event): void {
-    this.m_win_error?.removeParentChild(); // it may lie over what is typed
+  protected onInput({ target }: Event): void {
     if (!(target instanceof Element)) return;
+    this.m_win_error?.makeWay(target);
     target.classList.remove(CLASS_WRONG);
     target.removeAttribute('aria-invalid');
   }

@@ -144,6 +144,7 @@ export class CEWinRegistration extends CEWinForm {
   private askToAgree(): void {
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_ERROR_SWIM);
     const notice = text(CELanguageConst.REGISTRATION_ERROR_INPUT_LICENSE);
+    this.m_agree?.setAttribute('aria-invalid', 'true');
     this.m_agree?.scrollIntoView({ block: 'nearest' });
     this.showError(this.m_display, this.m_agree, notice, false, false, -1, -1);
   }
@@ -155,6 +156,7 @@ export class CEWinRegistration extends CEWinForm {
 
   private onClickPicture(): void {
     CTSoundConst.playSoundType(CTSoundConst.SOUND_TYPE_CLICK_LINK);
+    this.m_win_error?.removeParentChild(); // it may have asked for this press
     this.eventCast(CEWinRegistration.EVENT_NEW_CODE);
   }
 }

@@ -98,6 +98,30 @@ test('it goes with its field when a keyboard moves the window', () => {
   expect(place()).toBe(before);
 });
 
+test('a press on it reaches the field that it covers', () => {
+  const next = field.cloneNode() as HTMLElement;
+  layer.append(next);
+  notice.showError(layer, field, 'words', true, false, 1, 1);
+  const { left, top } = text().getBoundingClientRect();
+  next.style.top = `${top}px`;
+  text().dispatchEvent(new MouseEvent('click', { clientX: left + 5, clientY: top + 5 }));
+  expect([isShown(), document.activeElement]).toEqual([false, next]);
+});
+
+test.each([
+  ['field', 'false', true],
+  ['field', 'true', false],
+  ['next', 'false', false],
+])('typing in the %s of a notice, wrong: %s, leaves it there: %s', (typed, isWrong, stays) => {
+  const next = field.cloneNode() as HTMLElement;
+  next.style.top = '40px';
+  layer.append(next);
+  field.ariaInvalid = isWrong;
+  notice.showError(layer, field, 'words', true, false, 1, 1);
+  notice.makeWay(typed === 'next' ? next : field);
+  expect(isShown()).toBe(stays);
+});
+
 test('a centred notice has no tail; on a layer it stays until it is taken away', () => {
   notice.showCoord(layer, new Point(200, 100), 'words', 0, 0);
   const middle = () => {

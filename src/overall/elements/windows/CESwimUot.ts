@@ -181,6 +181,7 @@ export class CESwimUot extends CVObject {
   onMouse(event: Event): void {
     if (event.type === CTEvent.EVENT_CLICK) {
       this.removeParentChild();
+      if (event instanceof MouseEvent) focusField(event);
       this.eventCast(CTEvent.EVENT_CLICK);
     } else if (event.type === CTEvent.MOUSE_OVER) {
       this.restart(this.m_time_mouse, 1);
@@ -224,6 +225,18 @@ export class CESwimUot extends CVObject {
     if (!layer || !coord) return;
     this.showAt(layer, str, coord, 0, dx, dy);
     this.startTimer();
+  }
+
+  /**
+   * Somebody types: who was told what is wrong with a field has read it. Any other notice may have come while they were
+   * typing, and goes only if it lies over their field.
+   */
+  makeWay(typed: Element): void {
+    const isRefusal = this.m_field?.getAttribute('aria-invalid') === 'true';
+    const [notice, field] = [this.m_text_el, typed].map((part) => part.getBoundingClientRect());
+    const isBeside = notice.right <= field.left || field.right <= notice.left;
+    const isOver = !isBeside && notice.top < field.bottom && field.top < notice.bottom;
+    if (isRefusal || isOver) this.removeParentChild();
   }
 
   /** A phone's keyboard that opens or closes moves the window, and the field with it. */
@@ -304,6 +317,12 @@ export class CESwimUot extends CVObject {
       if (type === CTEvent.EVENT_CLICK ? click : hover) this.listenElement(this.m_text_el, type, this.onMouse);
     }
   }
+}
+
+/** Who presses where a field can be seen around the notice means the field. */
+function focusField({ clientX, clientY }: MouseEvent): void {
+  const covered = document.elementFromPoint(clientX, clientY);
+  if (covered instanceof HTMLElement && covered.matches('input, textarea')) covered.focus();
 }
 
 /** Quarters of a pixel are laid out exactly, so that reading a place gives what was written. */

@@ -35,6 +35,13 @@ test.each([
   popup.destroy();
 });
 
+test('a list that is too long for the page ends with it', () => {
+  const { element, popup } = openPopup();
+  element.style.height = '5000px';
+  popup.openSwimWin(document.querySelector('button'), 0, 1);
+  expect(element.getBoundingClientRect().bottom).toBe(innerHeight - 5);
+});
+
 test('the click that opens it passes, one inside does nothing, the next outside closes it', async () => {
   const { element, place, popup } = openPopup();
   const button = document.querySelector('button') as HTMLElement;

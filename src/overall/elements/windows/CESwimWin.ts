@@ -104,11 +104,13 @@ function placeBeside(style: CSSStyleDeclaration, point: Element, container: Elem
   const view = point.ownerDocument.documentElement;
   const at = point.getBoundingClientRect();
   const base = container.getBoundingClientRect();
-  style.left = style.right = style.top = style.bottom = '';
+  style.left = style.right = style.top = style.bottom = style.maxHeight = '';
   if ((dx || (at.left > view.clientWidth / 2 ? -1 : 1)) > 0) style.left = px(at.left - base.left);
   else style.right = px(base.right - at.right);
-  if ((dy || (at.bottom > view.clientHeight / 2 ? -1 : 1)) > 0) style.top = px(at.bottom + GAP - base.top);
-  else style.bottom = px(base.bottom - at.top + GAP);
+  if ((dy || (at.bottom > view.clientHeight / 2 ? -1 : 1)) > 0) {
+    style.top = px(at.bottom + GAP - base.top);
+    style.maxHeight = px(view.clientHeight - at.bottom - 2 * GAP); // a long list scrolls
+  } else style.bottom = px(base.bottom - at.top + GAP);
 }
 
 function px(value: number): string {
