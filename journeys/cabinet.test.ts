@@ -124,3 +124,16 @@ test.each([
   const [field] = await phone.findEdges('.eo_nick_val');
   expect(field?.bottom).toBeLessThanOrEqual(left);
 });
+
+test('on a low phone one reads above the keyboard that a sign is not added to the password', async () => {
+  const size = { width: 640, height: 290 };
+  const phone = await Visitor.come(club, { ...PHONE, viewport: size, screen: size });
+  await phone.open();
+  await phone.signIn('Signe');
+  await openOwn(phone);
+  await phone.press('.eo_change_password');
+  await phone.press('.eo_pass_new_v');
+  await openKeyboard(phone, 130);
+  await phone.type('another!');
+  await expect.poll(() => isWhole(phone, '.vmcl_tooltip')).toBe(true);
+});

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { CTEvent } from '../../overall/events/CTEvent';
 import { CVNavigatorGames } from './CVNavigatorGames';
 
@@ -160,11 +160,18 @@ test('a chosen table tells who is there; a refusal leaves nothing of the table b
   expect([people(), box()]).toEqual([[], 'Игра не загрузилась. Попробуйте ещё раз. 5']);
 });
 
-test('several rooms behind one tab open as a list', async () => {
+test('several rooms behind one tab open as a list, which shows the current one', async () => {
   await enterRoom();
   click('.eo_room_1');
   const list = [...document.querySelectorAll('.eo_win_list_rooms .eo_text')].map((item) => item.textContent);
   expect(list).toEqual(['Новички 1', 'Новички 2']);
   click('.eo_win_list_rooms button:last-child');
   expect(sent('renter')).toBe(`<room id="5" handle="${GAME}"/>`);
+  answer('renter', TABLES);
+  document.head.insertAdjacentHTML('beforeend', '<style>.eo_win_list_rooms button { height: 80vh }</style>');
+  onTestFinished(() => document.head.lastElementChild?.remove());
+  click('.eo_room_1');
+  const chosen = club.find('.eo_win_list_rooms .cl_active');
+  expect(chosen?.textContent).toBe('Новички 2');
+  expect(chosen?.getBoundingClientRect().bottom).toBeLessThanOrEqual(innerHeight);
 });

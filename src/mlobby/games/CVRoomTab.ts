@@ -72,6 +72,7 @@ export class CVRoomTab extends CHIconLabel {
     }
     CVObject.appendChildLUL(layer, popup.display());
     popup.openSwimWin(this.m_display, 0, 1);
+    this.m_list?.getItemEid(this.m_room)?.getElement().scrollIntoView({ block: 'nearest' });
   }
 
   private createPopup(): CESwimWin | null {
