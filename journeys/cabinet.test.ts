@@ -125,15 +125,20 @@ test.each([
   expect(field?.bottom).toBeLessThanOrEqual(left);
 });
 
-test('on a low phone one reads above the keyboard that a sign is not added to the password', async () => {
+test('on a low phone one reads above the keyboard what is wrong with a new password', async () => {
   const size = { width: 640, height: 290 };
   const phone = await Visitor.come(club, { ...PHONE, viewport: size, screen: size });
   await phone.open();
   await phone.signIn('Signe');
   await openOwn(phone);
   await phone.press('.eo_change_password');
+  await phone.find('.eo_pass_old_v').fill(PASSWORD);
   await phone.press('.eo_pass_new_v');
   await openKeyboard(phone, 130);
-  await phone.type('another!');
-  await expect.poll(() => isWhole(phone, '.vmcl_tooltip')).toBe(true);
+  await phone.type('!');
+  await phone.reads('.vmcl_tooltip', 'Не добавлено');
+  expect(await isWhole(phone, '.vmcl_tooltip')).toBe(true);
+  await phone.page.keyboard.press('Enter');
+  await phone.reads('.vmcl_tooltip', 'Введите новый пароль');
+  expect(await isWhole(phone, '.vmcl_tooltip')).toBe(true);
 });
