@@ -172,7 +172,7 @@ export class CEChatInput extends CVObject {
     }
     const button = this.getHtmlObject('eo_chat_smile');
     CVObject.appendChildLUL(this.m_display, this.m_swim.display());
-    this.m_swim.openSwimWin(button);
+    this.m_swim.openSwimWin(button, 0, -1); // always above the line
   }
 
   private isFull(): boolean {

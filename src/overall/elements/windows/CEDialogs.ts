@@ -5,7 +5,7 @@ import { CTEventor } from '../../events/CTEventor';
 import { CTFunStat } from '../../object/CTFunStat';
 import type { Rectangle } from '../../object/Rectangle';
 import { CEDialogFocus } from './CEDialogFocus';
-import { dropStrayPress, hearPointer, PRESSES } from './secondPress';
+import { dropStrayPress, hearKey, hearPointer, PRESSES } from './secondPress';
 import { guardUnasked } from './unasked';
 import { closeTopDialog, MODAL_LAYER, pressOnce } from './windowKeys';
 
@@ -34,6 +34,7 @@ export class CEDialogs extends CTEventor {
     document.addEventListener('keydown', closeTopDialog);
     document.addEventListener('keydown', guardUnasked, true);
     document.addEventListener('keydown', pressOnce, true);
+    document.addEventListener('keydown', hearKey, true);
     document.addEventListener('pointerdown', hearPointer, true);
     for (const type of PRESSES) document.addEventListener(type, dropStrayPress, true);
   }

@@ -98,14 +98,18 @@ test('it goes with its field when a keyboard moves the window', () => {
   expect(place()).toBe(before);
 });
 
-test('a press on it reaches the field that it covers', () => {
-  const next = field.cloneNode() as HTMLElement;
+test.each([
+  ['', true],
+  ['Anna', false],
+])('a press on it reaches the field that it covers, filled with "%s": %s', (value, isReached) => {
+  const next = field.cloneNode() as HTMLInputElement;
+  next.value = value;
   layer.append(next);
   notice.showError(layer, field, 'words', true, false, 1, 1);
   const { left, top } = text().getBoundingClientRect();
   next.style.top = `${top}px`;
   text().dispatchEvent(new MouseEvent('click', { clientX: left + 5, clientY: top + 5 }));
-  expect([isShown(), document.activeElement]).toEqual([false, next]);
+  expect([isShown(), document.activeElement]).toEqual([false, isReached ? next : field]);
 });
 
 test.each([

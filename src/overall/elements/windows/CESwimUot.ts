@@ -319,10 +319,11 @@ export class CESwimUot extends CVObject {
   }
 }
 
-/** Who presses where a field can be seen around the notice means the field. */
+/** Who presses where an empty field can be seen around the notice means that field; a filled one is not written in. */
 function focusField({ clientX, clientY }: MouseEvent): void {
   const covered = document.elementFromPoint(clientX, clientY);
-  if (covered instanceof HTMLElement && covered.matches('input, textarea')) covered.focus();
+  const isField = covered instanceof HTMLInputElement || covered instanceof HTMLTextAreaElement;
+  if (isField && !covered.value) covered.focus();
 }
 
 /** Quarters of a pixel are laid out exactly, so that reading a place gives what was written. */

@@ -115,6 +115,14 @@ test('a press that is handed on to another part is no second one', () => {
   expect(seconds).toEqual([false]);
 });
 
+test('what a key does after a double click is none', () => {
+  open('<p>a field</p>');
+  for (const timeStamp of [1000, 1100]) tap('p', timeStamp);
+  expect(isSecondPress()).toBe(true);
+  document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+  expect(isSecondPress()).toBe(false);
+});
+
 test('with a mouse that is the second click of a double click, and only the main button presses', async () => {
   open('<button>OK</button>');
   await userEvent.dblClick(document.body.lastElementChild as Element);

@@ -45,6 +45,11 @@ export function hearPointer({ pointerType }: PointerEvent): void {
   reach = pointerType === 'mouse' ? MOUSE : FINGER;
 }
 
+/** Hears every key before it does something: that is no second press, whatever was pressed before. */
+export function hearKey(): void {
+  apart = Infinity;
+}
+
 /** Hears every press before the rest of the page. A second one ends where the page has put something else meanwhile. */
 export function dropStrayPress(event: MouseEvent): void {
   const { type, target, detail, button, ctrlKey } = event;
