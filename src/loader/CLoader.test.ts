@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page as browserPage } from 'vitest/browser';
 import russian from '../../index.html?raw';
 import english from '../../index_en.html?raw';
 import { CBase } from '../base/CBase';
@@ -169,6 +170,20 @@ test('a small phone gets its own font size, and the page is fixed to its screen'
   expect(document.documentElement.style.fontSize).toBe('10px');
   expect([CTBaseConst.getSizeRemCur(), CTBaseConst.MOBILE_VERTICAL]).toEqual([10, true]);
   expect(document.body.style.position).toBe('fixed');
+});
+
+test("a desktop's page looks like a phone's for as long as it is narrow", async () => {
+  const isLikeAPhone = () => document.querySelector('.vmcl_var_set_to_mobile') !== null;
+  await browserPage.viewport(390, 800);
+  await start();
+  expect(isLikeAPhone()).toBe(true);
+  for (const [width, want] of [
+    [1280, false],
+    [490, true],
+  ] as const) {
+    await browserPage.viewport(width, 800);
+    await expect.poll(isLikeAPhone).toBe(want);
+  }
 });
 
 test.each([

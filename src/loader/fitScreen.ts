@@ -3,22 +3,34 @@ import { followKeyboard } from './followKeyboard';
 
 /** Root font size on small screens, in pixels. */
 const SMALL_REM = 10;
+/** What the styles of phones hang on. */
+const LIKE_A_PHONE = 'vmcl_var_set_to_mobile';
+/** A side panel, or a tablet's page beside another application: too narrow for a desktop's windows. */
+const NARROW = '(width < 31.25em) and (max-aspect-ratio: 4 / 5)';
 
 export function isSmallScreen(width: number, height: number): boolean {
   const [short, long] = width < height ? [width, height] : [height, width];
   return short < 500 || (short < 600 && long < 800);
 }
 
-/** Sizes the page to a phone before anything is drawn. A desktop's window may have any size. */
+/** Sizes the page to a phone before anything is drawn. Elsewhere it may have any size. */
 export function fitScreen(): void {
   const root = document.getElementById('VM_root_layer');
   if (!root) return;
   CTBaseConst.logDebInfoAll('font size', getComputedStyle(document.documentElement).fontSize)();
   if (CTBaseConst.isMobilDevice()) fitMobile(root, window.screen.width, window.screen.height);
+  else followWidth(root);
+}
+
+function followWidth(root: HTMLElement): void {
+  const narrow = matchMedia(NARROW);
+  const follow = () => root.classList.toggle(LIKE_A_PHONE, narrow.matches);
+  narrow.addEventListener('change', follow);
+  follow();
 }
 
 function fitMobile(root: HTMLElement, width: number, height: number): void {
-  root.classList.add('vmcl_var_set_to_mobile');
+  root.classList.add(LIKE_A_PHONE);
   document.body.style.overflow = 'hidden';
   document.documentElement.style.overflow = 'hidden';
   CTBaseConst.logDebInfoAll('screen', `${width} x ${height}`)();
